@@ -58,26 +58,27 @@ abstract class Samples
     }
 
     /// <summary>Returns the longest of the texts if <see cref="UsesMaxValues"/>, otherwise the first.</summary>
-    protected static string Words(params IEnumerable<string> texts) =>
+    protected static string ChooseText(params IEnumerable<string> texts) =>
         UsesMaxValues ? texts.MaxBy(static text => text.Length)! : texts.First();
-    protected static string Words(params IEnumerable<int> keys) => Words(keys.Select(TableManager.GetString));
+    protected static string ChooseText(params IEnumerable<int> keys) =>
+        ChooseText(keys.Select(TableManager.GetString));
 
     /// <summary>Adds a sample of any template, which <paramref name="open"/> shows.</summary>
     protected void Add(string template, Action open, string variant = "", float seconds = DefaultSeconds) =>
         samples.Add(new(template, variant, seconds, open));
 
     /// <summary>Adds a sample that moves, drawn as a strip of pictures.</summary>
-    protected void Strip(string template, Action open, string variant, int pictures, float interval) =>
+    protected void AddStrip(string template, Action open, string variant, int pictures, float interval) =>
         samples.Add(new(template, variant, interval, open) { Pictures = pictures });
 
     /// <summary>Adds pages that only need to be shown.</summary>
-    protected void Pages(params EUIPage[] pages)
+    protected void AddPages(params EUIPage[] pages)
     {
         foreach (var page in pages) Add(page.ToString(), () => Show(page));
     }
 
     /// <summary>Adds the page with the name of its class, and what to do before and after it is shown.</summary>
-    protected void Page<T>(Action<T>? before = null, Action<T>? after = null, string variant = "",
+    protected void AddPage<T>(Action<T>? before = null, Action<T>? after = null, string variant = "",
         float seconds = DefaultSeconds) where T : UIBase =>
         Add(typeof(T).Name, () =>
         {
@@ -89,7 +90,7 @@ abstract class Samples
         }, variant, seconds);
 
     /// <summary>Adds a template that is not a page, shown alone over the lobby.</summary>
-    protected void Panel<T>(string template, Action<T>? fill = null, string variant = "",
+    protected void AddPanel<T>(string template, Action<T>? fill = null, string variant = "",
         float seconds = DefaultSeconds) where T : class =>
         Add(template, () =>
         {

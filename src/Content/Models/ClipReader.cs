@@ -34,28 +34,33 @@ static class ClipReader
         {
             if (line.TryTake("like"))
             {
-                var name = line.Word("the other file's name");
+                var name = line.ReadWord("the other file's name");
                 if (!sets.TryGetValue(name, out var set)) throw line.Error($"no clips {name} before this file");
                 inherited = set.Clips;
-                line.When();
+                line.ReadTags();
                 continue;
             }
             if (!line.Indented)
             {
                 var names = new List<string>();
-                while (!line.NumberFollows) names.Add(line.Word("the length in seconds"));
-                drafts.Add(new() { Names = [.. names], Length = line.Number("length"), Loop = line.TryTake("loop") });
-                if (line.TryTake("with")) drafts[^1].Tracks = TracksOf(line, line.Word("the other clip's name"));
-                line.When();
+                while (!line.NumberFollows) names.Add(line.ReadWord("the length in seconds"));
+                drafts.Add(new()
+                {
+                    Names = [.. names],
+                    Length = line.ReadNumber("length"),
+                    Loop = line.TryTake("loop"),
+                });
+                if (line.TryTake("with")) drafts[^1].Tracks = TracksOf(line, line.ReadWord("the other clip's name"));
+                line.ReadTags();
                 continue;
             }
             if (drafts.Count == 0) throw line.Error("a movement needs a clip above it");
             var draft = drafts[^1];
-            var part = line.Word("a part");
+            var part = line.ReadWord("a part");
             if (part == "event")
             {
-                var name = line.Word("the event's name");
-                draft.Events.Add(new(name, (int)line.Number("value"), line.Number("moment")));
+                var name = line.ReadWord("the event's name");
+                draft.Events.Add(new(name, (int)line.ReadNumber("value"), line.ReadNumber("moment")));
             }
             else ReadMove(line, part, draft.Tracks);
         }
@@ -80,13 +85,13 @@ static class ClipReader
     /// </summary>
     static void ReadMove(TokenReader line, string part, Dictionary<string, Track> tracks)
     {
-        var channel = line.Word("move, turn or scale");
+        var channel = line.ReadWord("move, turn or scale");
         if (channel is not ("move" or "turn" or "scale"))
             throw line.Error($"'{channel}' is not one of move, turn, scale");
         var keys = new List<Key>();
         while (!line.AtEnd)
         {
-            var moment = line.Word("a moment").TrimEnd(':');
+            var moment = line.ReadWord("a moment").TrimEnd(':');
             bool sharp = moment.EndsWith('!');
             if (!float.TryParse(moment.TrimEnd('!'), System.Globalization.CultureInfo.InvariantCulture, out float time)
                 || time is < 0 or > 1)
@@ -94,7 +99,7 @@ static class ClipReader
                 throw line.Error($"'{moment}' is not a moment between 0 and 1");
             }
             if (keys.Count > 0 && time <= keys[^1].Time) throw line.Error("the moments must increase");
-            keys.Add(new(time, line.Vector("value"), sharp));
+            keys.Add(new(time, line.ReadVector("value"), sharp));
         }
         if (!part.EndsWith('*')) Set(part, [.. keys]);
         else

@@ -12,7 +12,7 @@ sealed class Face(SignedDistanceField front, MeshBuilder mesh, string source)
     public MeshBuilder Mesh => mesh;
 
     /// <summary>Projects a point from the front onto the face. Throws if the point is beside it.</summary>
-    public Vector3 Project(Vector2 point) =>
+    public Vector3 ProjectOntoFace(Vector2 point) =>
         front.ProjectFromFront(point.X, point.Y)
             ?? throw new ContentException($"{source}: ({point.X:0.##}, {point.Y:0.##}) is outside of the face");
 
@@ -113,7 +113,7 @@ sealed class Face(SignedDistanceField front, MeshBuilder mesh, string source)
             var candidate = Vector2.Lerp(point, middle, i / 16f);
             found = front.ProjectFromFront(candidate.X, candidate.Y);
         }
-        var position = found ?? Project(middle);
+        var position = found ?? ProjectOntoFace(middle);
         var normal = front.Normal(position);
         // the normal is tilted upwards and forwards, so that a face is bright even on the underside of a head
         return mesh.Add(position + normal * lift, Vector3.Normalize(normal + new Vector3(0, 0.25f, 0.35f)), colour);

@@ -142,7 +142,8 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
         switch (item)
         {
             case EyesItem eyes:
-                pieces.Add(new(side > 0 ? "eye_r" : "eye_l", piece, face.Project(position), new([]), face.Mesh));
+                var pivot = face.ProjectOntoFace(position);
+                pieces.Add(new(side > 0 ? "eye_r" : "eye_l", piece, pivot, new([]), face.Mesh));
                 float lid = eyes.Wink && side < 0 ? 1 : eyes.Lid;
                 float slope = MathF.Tan(float.DegreesToRadians(eyes.Slant)) * side;
                 face.AddEye(position, size, colours.GetValueOrDefault(eyes.Iris, Face.Ink), lid, slope, lift + 0.003f);

@@ -28,7 +28,7 @@ static class RecipeReader
                 part.Items.Add(ItemReader.Read(line, part.Pivot));
                 continue;
             }
-            var verb = line.Word("a word");
+            var verb = line.ReadWord("a word");
             if (verb == "model")
             {
                 recipe = ReadModel(line, recipes);
@@ -42,11 +42,11 @@ static class RecipeReader
 
     static Recipe ReadModel(TokenReader line, Dictionary<string, Recipe> recipes)
     {
-        var recipe = new Recipe(line.Word("the model's name"), line.Source);
+        var recipe = new Recipe(line.ReadWord("the model's name"), line.Source);
         if (!recipes.TryAdd(recipe.Name, recipe))
             throw line.Error($"model {recipe.Name} is already at {recipes[recipe.Name].Source}");
         if (line.TryTake("like")) Copy(line, recipes, recipe);
-        line.When();
+        line.ReadTags();
         return recipe;
     }
 
@@ -55,30 +55,30 @@ static class RecipeReader
         switch (verb)
         {
             case "colour":
-                recipe.Colours.Add(
-                    new(line.Word("the colour's name"), line.Word("the colour"), line.Source, line.When()));
+                recipe.Colours.Add(new(line.ReadWord("the colour's name"), line.ReadWord("the colour"),
+                    line.Source, line.ReadTags()));
                 return;
             case "wear":
-                recipe.Attachments.Add(new(line.Word("the recipe's name"), line.Word("on", ""),
-                    line.Vector("at", default), line.Number("size", 1), line.Source, line.When()));
+                recipe.Attachments.Add(new(line.ReadWord("the recipe's name"), line.ReadWord("on", ""),
+                    line.ReadVector("at", default), line.ReadNumber("size", 1), line.Source, line.ReadTags()));
                 return;
             case "sky":
-                recipe.Sky = (line.Word("the upper colour"), line.Word("the lower colour"));
+                recipe.Sky = (line.ReadWord("the upper colour"), line.ReadWord("the lower colour"));
                 recipe.Matte = true;
                 break;
             case "matte": recipe.Matte = true; break;
-            case "moves": recipe.Clips = line.Word("the name of the clips"); break;
-            case "is": recipe.Tags.Add(line.Word("a tag")); break;
-            case "lean": recipe.Lean = line.Number("the angle"); break;
-            case "stands": recipe.GroundHeight = line.Number("the height"); break;
+            case "moves": recipe.Clips = line.ReadWord("the name of the clips"); break;
+            case "is": recipe.Tags.Add(line.ReadWord("a tag")); break;
+            case "lean": recipe.Lean = line.ReadNumber("the angle"); break;
+            case "stands": recipe.GroundHeight = line.ReadNumber("the height"); break;
             default: throw line.Error($"'{verb}' is not one of model, moves, is, sky, matte, lean, stands, colour, wear, part");
         }
-        line.When();
+        line.ReadTags();
     }
 
     static void Copy(TokenReader line, Dictionary<string, Recipe> recipes, Recipe recipe)
     {
-        var name = line.Word("the other model's name");
+        var name = line.ReadWord("the other model's name");
         if (!recipes.TryGetValue(name, out var other)) throw line.Error($"model {name} must be written above");
         recipe.Clips = other.Clips;
         recipe.Sky = other.Sky;
@@ -93,13 +93,13 @@ static class RecipeReader
 
     static PartRecipe ReadPart(TokenReader line)
     {
-        var name = line.Word("the part's name");
-        var parent = line.Word("of", "");
-        var by = line.Word("by", "none");
+        var name = line.ReadWord("the part's name");
+        var parent = line.ReadWord("of", "");
+        var by = line.ReadWord("by", "none");
         if (!Enum.TryParse(by, true, out Landmark landmark))
             throw line.Error($"'{by}' is not one of eyes, breast, top, fall");
-        return new(name.TrimEnd('*'), name.EndsWith('*'), parent, landmark, line.Vector("at", default),
-            line.Number("cell", 0), line.Number("bend", 0), line.Number("size", 1), line.Turn(),
-            line.Vector("shift", default), line.Source, line.When());
+        return new(name.TrimEnd('*'), name.EndsWith('*'), parent, landmark, line.ReadVector("at", default),
+            line.ReadNumber("cell", 0), line.ReadNumber("bend", 0), line.ReadNumber("size", 1), line.ReadRotation(),
+            line.ReadVector("shift", default), line.Source, line.ReadTags());
     }
 }

@@ -35,9 +35,9 @@ sealed class TokenReader(string source, string line, int age = 0)
     // Methods with a description read what must come next, and name it in the message if it is missing. Those with an
     // option read the value after that word if the word comes next, and otherwise return the default.
 
-    public string Word(string description) => AtEnd ? throw Error($"{description} is missing") : words[next++];
+    public string ReadWord(string description) => AtEnd ? throw Error($"{description} is missing") : words[next++];
 
-    public string Word(string option, string defaultValue) => TryTake(option) ? Word(option) : defaultValue;
+    public string ReadWord(string option, string defaultValue) => TryTake(option) ? ReadWord(option) : defaultValue;
 
     /// <summary>Skips the given word if it comes next. Returns false if another one does.</summary>
     public bool TryTake(string word)
@@ -51,25 +51,27 @@ sealed class TokenReader(string source, string line, int age = 0)
     public bool NumberFollows =>
         !AtEnd && IsNumber(words[next], out _) && !(words[next].Length == 6 && words[next].All(char.IsAsciiHexDigit));
 
-    public float Number(string description)
+    public float ReadNumber(string description)
     {
-        var word = Word(description);
+        var word = ReadWord(description);
         return IsNumber(word, out float number) ? number : throw Error($"{description} is '{word}', not a number");
     }
 
-    public Vector3 Vector(string description) => new(Number(description), Number(description), Number(description));
+    public Vector3 ReadVector(string description) =>
+        new(ReadNumber(description), ReadNumber(description), ReadNumber(description));
 
-    public Vector3 Vector(string option, Vector3 defaultValue) => TryTake(option) ? Vector(option) : defaultValue;
+    public Vector3 ReadVector(string option, Vector3 defaultValue) =>
+        TryTake(option) ? ReadVector(option) : defaultValue;
 
-    public Vector2 TwoNumbers(string description) => new(Number(description), Number(description));
+    public Vector2 ReadVector2(string description) => new(ReadNumber(description), ReadNumber(description));
 
     /// <summary>Reads the angles after "turn", in degrees; no rotation if they are missing.</summary>
-    public Quaternion Turn() => Rotations.FromEuler(Vector("turn", default));
+    public Quaternion ReadRotation() => Rotations.FromEuler(ReadVector("turn", default));
 
-    public float Number(string option, float defaultValue) => TryTake(option) ? Number(option) : defaultValue;
+    public float ReadNumber(string option, float defaultValue) => TryTake(option) ? ReadNumber(option) : defaultValue;
 
     /// <summary>Reads the tags after "when" to the end of the line. All must be set; "!tag" must not be.</summary>
-    public string[] When()
+    public string[] ReadTags()
     {
         string[] tags = [];
         if (TryTake("when"))

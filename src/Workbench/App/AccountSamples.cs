@@ -7,11 +7,11 @@ sealed class AccountSamples : Samples
 {
     public AccountSamples()
     {
-        Pages(EUIPage.UICharacterSelect);
-        Page<UICharSelectDetail>(after: static page => page.SetInfo(2));
-        Page<UIPopupNickname>(after: static page => page.SetData(3));
-        Page<UIPopupCharSetting>(before: static _ => LearnSkills());
-        Page<UIPopupCharSkillUp>(static _ => LearnSkills(),
+        AddPages(EUIPage.UICharacterSelect);
+        AddPage<UICharSelectDetail>(after: static page => page.SetInfo(2));
+        AddPage<UIPopupNickname>(after: static page => page.SetData(3));
+        AddPage<UIPopupCharSetting>(before: static _ => LearnSkills());
+        AddPage<UIPopupCharSkillUp>(static _ => LearnSkills(),
             static page => page.Open(1, table_character.Data.GetItem(1)!._skill_key_2, 5));
     }
 

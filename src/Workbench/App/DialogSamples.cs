@@ -8,34 +8,35 @@ sealed class DialogSamples : Samples
 
     public DialogSamples()
     {
-        Pages(EUIPage.UIConnectServer, EUIPage.UIPopupDim);
+        AddPages(EUIPage.UIConnectServer, EUIPage.UIPopupDim);
         Add("UIPopup", static () => Screens.LoadPopupLackGoods(EGoodsType.Coin));
-        Add("UIAlarm", static () => Screens.ShowActionMessage(Words(Quit, NoLand)));
+        Add("UIAlarm", static () => Screens.ShowActionMessage(ChooseText(Quit, NoLand)));
         Add("UIPopupGuide", static () =>
         {
             Screens.SetGuideOpened(EGuideType.PondMoon, false);
             Screens.ShowGuidePopup(EGuideType.PondMoon);
         });
         Add("UIPopupMessage", static () => Screens.ShowMessagePopup(Guide));
-        Page<UIPopupToast>(before: static page => page.SetMessage(Words(NoLand), null));
-        Page<UIPopupGoodsConfirm>(after: static page => page.Open(Words(TooMuch), EGoodsType.Kolva, UsesMaxValues ? 999_999 : 1200));
-        Page<UIPopupConfirm>(after: static page =>
+        AddPage<UIPopupToast>(before: static page => page.SetMessage(ChooseText(NoLand), null));
+        AddPage<UIPopupGoodsConfirm>(after: static page =>
+            page.Open(ChooseText(TooMuch), EGoodsType.Kolva, UsesMaxValues ? 999_999 : 1200));
+        AddPage<UIPopupConfirm>(after: static page =>
         {
-            page.SetTitle(Words(Title));
+            page.SetTitle(ChooseText(Title));
             page.SetSpriteIcon("Kolva");
             page.SetValue(UsesMaxValues ? 999_999 : 30);
-            page.SetMessage(Words(TooMuch));
-            page.SetConfirmName(Words(Confirm));
+            page.SetMessage(ChooseText(TooMuch));
+            page.SetConfirmName(ChooseText(Confirm));
         });
-        Panel<Panel_MessageDialog>("Panel_MessageDialog",
-            static box => box.SetMessage(Words(Quit, TooMuch), MessageType.OK));
-        Panel<Panel_MessageDialog>("Panel_MessageDialog", static box =>
+        AddPanel<Panel_MessageDialog>("Panel_MessageDialog",
+            static box => box.SetMessage(ChooseText(Quit, TooMuch), MessageType.OK));
+        AddPanel<Panel_MessageDialog>("Panel_MessageDialog", static box =>
         {
-            box.SetMessage(Words(Quit), MessageType.YESNO);
+            box.SetMessage(ChooseText(Quit), MessageType.YESNO);
             box.Show(true, autoDestroy: false);
         }, "question");
-        Panel<Panel_OnlyMessageDialog>("Panel_OnlyMessageDialog",
-            static box => box.SetMessage(Words(Quit, TooMuch), null));
-        Panel<Panel_Wait>("Panel_Wait");
+        AddPanel<Panel_OnlyMessageDialog>("Panel_OnlyMessageDialog",
+            static box => box.SetMessage(ChooseText(Quit, TooMuch), null));
+        AddPanel<Panel_Wait>("Panel_Wait");
     }
 }

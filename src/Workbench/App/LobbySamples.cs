@@ -7,12 +7,13 @@ sealed class LobbySamples : Samples
 {
     public LobbySamples()
     {
-        Pages(EUIPage.UILobby, EUIPage.UIMyInfo, EUIPage.UIMenuTop, EUIPage.UIMenuBottom, EUIPage.UILobbyDim,
+        AddPages(EUIPage.UILobby, EUIPage.UIMyInfo, EUIPage.UIMenuTop, EUIPage.UIMenuBottom, EUIPage.UILobbyDim,
             EUIPage.UIOption);
         Add("UILobby", static () => Stage.Find<Village>()!.Show(18.7f), "evening");
         Add("UILobby", static () => Stage.Find<Village>()!.Show(23), "night");
-        Page<UIPopupLevelUp>(after: static page => page.SetData(4, UsesMaxValues ? Data.GetAccount().nMaxLevel : 5),
+        AddPage<UIPopupLevelUp>(after: static page => page.SetData(4, UsesMaxValues ? Data.GetAccount().nMaxLevel : 5),
             seconds: 5);
-        Page<UIPopupRavarudeGuide>(after: static page => page.Open(ResourceManager.AssetBundleServerURL + "guide.html"));
+        AddPage<UIPopupRavarudeGuide>(after: static page =>
+            page.Open(ResourceManager.AssetBundleServerURL + "guide.html"));
     }
 }

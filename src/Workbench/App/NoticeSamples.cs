@@ -8,8 +8,8 @@ sealed class NoticeSamples : Samples
 
     public NoticeSamples()
     {
-        Pages(EUIPage.UIPopupBanner, EUIPage.UIPopupCBTNotice);
-        Page<UIPopupNoticing>(before: static page => page.SetNoticing(Title, TooMuch));
+        AddPages(EUIPage.UIPopupBanner, EUIPage.UIPopupCBTNotice);
+        AddPage<UIPopupNoticing>(before: static page => page.SetNoticing(Title, TooMuch));
         Add("UIPopupNotice", static () => Screens.ShowWebPage("notice.html"));
     }
 }

@@ -8,14 +8,14 @@ sealed class StartSamples : Samples
     public StartSamples()
     {
         Add("UILoading", static () => Screens.ShowLoading(true));
-        Panel<UILogin>("UILogin");
-        Panel<Panel_Login>("Panel_Login");
-        Panel<Panel_SelectCharacter>("Panel_SelectCharacter");
-        Panel<Panel_SelectCharacter>("Panel_SelectCharacter",
+        AddPanel<UILogin>("UILogin");
+        AddPanel<Panel_Login>("Panel_Login");
+        AddPanel<Panel_SelectCharacter>("Panel_SelectCharacter");
+        AddPanel<Panel_SelectCharacter>("Panel_SelectCharacter",
             static panel => panel.CallAfter(0.1f, panel.Click_Character1), "chosen", 1.5f);
-        Panel<Panel_AgreeTerms>("Panel_AgreeTerms");
-        Panel<Panel_AppVersion>("Panel_AppVersion");
-        Panel<Panel_Intro>("Panel_Intro");
+        AddPanel<Panel_AgreeTerms>("Panel_AgreeTerms");
+        AddPanel<Panel_AppVersion>("Panel_AppVersion");
+        AddPanel<Panel_Intro>("Panel_Intro");
         Add("Panel_Intro", LoadTitle, "dawn", 1.2f);
         Add("Panel_Intro", LoadTitle, "day", 4);
     }

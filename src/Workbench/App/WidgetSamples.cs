@@ -10,7 +10,7 @@ sealed class WidgetSamples : Samples
     static Node page = null!;
 
     static int LargeNumber => UsesMaxValues ? 99_999 : 1_240;
-    static string Nickname => Words("Skylar", GameHarness.LongestName);
+    static string Nickname => ChooseText("Skylar", GameHarness.LongestName);
     static IEnumerable<CBaseRoraz> Kinds => table_roraz.Data._list.Select(static row => new CBaseRoraz(row._key));
 
     public WidgetSamples()
@@ -27,7 +27,7 @@ sealed class WidgetSamples : Samples
         AddSheet("ModePage", ModePage);
     }
 
-    void AddSheet(string name, Action fill, string variant = "") => Panel<Widget>("Gallery/" + name, root =>
+    void AddSheet(string name, Action fill, string variant = "") => AddPanel<Widget>("Gallery/" + name, root =>
     {
         Screens.HideTopMenu();
         page = root.Node;

@@ -8,8 +8,8 @@ sealed class AttendSamples : Samples
 
     public AttendSamples()
     {
-        Page<UIPopupAttend>(static page => page.Open(UsesMaxValues ? Month : FirstWeek, UsesMaxValues ? 19 : 3),
+        AddPage<UIPopupAttend>(static page => page.Open(UsesMaxValues ? Month : FirstWeek, UsesMaxValues ? 19 : 3),
             seconds: 1);
-        Page<UIPopupKingAttend>(static page => page.Open(UsesMaxValues ? Month : FirstWeek, 1), seconds: 1);
+        AddPage<UIPopupKingAttend>(static page => page.Open(UsesMaxValues ? Month : FirstWeek, 1), seconds: 1);
     }
 }

@@ -8,18 +8,19 @@ sealed class BagSamples : Samples
 
     public BagSamples()
     {
-        Pages(EUIPage.UIPopupRorazFilter, EUIPage.UIPopupEggSort, EUIPage.UIPopupOptCardSort, EUIPage.UIPopupItemSort);
+        AddPages(EUIPage.UIPopupRorazFilter, EUIPage.UIPopupEggSort, EUIPage.UIPopupOptCardSort,
+            EUIPage.UIPopupItemSort);
         foreach (var category in Enum.GetValues<EItemCategory>()[..^1])
-            Page<UIInven>(page => page.UpdateList(category), variant: $"{category}");
+            AddPage<UIInven>(page => page.UpdateList(category), variant: $"{category}");
         foreach (var category in (EItemCategory[])[EItemCategory.Roraz, EItemCategory.Item])
-            Page<UIInvenBatchSell>(page => page.UpdateList(category), PickSome, variant: $"{category}");
-        Page<UIInven>(ShowEmpty, variant: "empty");
+            AddPage<UIInvenBatchSell>(page => page.UpdateList(category), PickSome, variant: $"{category}");
+        AddPage<UIInven>(ShowEmpty, variant: "empty");
         Add(nameof(UIPopupConfirm), static () => BagExpansion.Offer(EItemCategory.Roraz), variant: "room");
 
         foreach (var category in (EItemCategory[])[EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item])
-            Page<UIPopupItemInfo>(page => page.Open(FindStack(category)), variant: $"{category}");
-        Page<UIPopupItemSell>(static page => page.SetData(FindStack(EItemCategory.Item)));
-        Page<UIPopupMisteryBox>(static page => page.Open(0),
+            AddPage<UIPopupItemInfo>(page => page.Open(FindStack(category)), variant: $"{category}");
+        AddPage<UIPopupItemSell>(static page => page.SetData(FindStack(EItemCategory.Item)));
+        AddPage<UIPopupMisteryBox>(static page => page.Open(0),
             static page => TapTiles(page.Node.GetInChildren<UIScrollViewReuse>()!, 3));
 
         Add(nameof(UIPopupItemRecv), static () => UIPopupItemRecv.Open([IconOf(Creatures[0])]), variant: "one");

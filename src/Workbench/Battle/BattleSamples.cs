@@ -8,7 +8,7 @@ sealed class BattleSamples : Samples
 
     public BattleSamples()
     {
-        Panel<UI_StageLoading>("UI_StageLoading", static banner => banner.SetLoadingLabel(Data.GetStageList()[0]));
+        AddPanel<UI_StageLoading>("UI_StageLoading", static banner => banner.SetLoadingLabel(Data.GetStageList()[0]));
         AddMessageBox("Panel_ExterminatedMsgBox", AllFallen, Revival, Revival, Forgo);
         AddMessageBox("Panel_MenuMsgBox", Leave, note: LeavingLoses);
         AddMessageBox("Panel_MenuBrakkaMsgBox", Leave, Menu, ButtonWords.Leave, ButtonWords.KeepPlaying);
@@ -16,12 +16,12 @@ sealed class BattleSamples : Samples
     }
 
     void AddMessageBox(string template, int message, int title = Menu, int yes = 0, int no = 0, int note = 0) =>
-        Panel<Panel_MessageDialog>(template, box =>
+        AddPanel<Panel_MessageDialog>(template, box =>
         {
             if (note != 0) box.note!.Text = CommonUtil.Format(note, 1_000, 25, UsesMaxValues ? 120 : 33);
-            box.SetMessage(Words(message), MessageType.YESNO, yes: yes == 0 ? "" : Words(yes),
-                no: no == 0 ? "" : Words(no));
-            box.labelTitle.Text = Words(title);
+            box.SetMessage(ChooseText(message), MessageType.YESNO, yes: yes == 0 ? "" : ChooseText(yes),
+                no: no == 0 ? "" : ChooseText(no));
+            box.labelTitle.Text = ChooseText(title);
             box.SetGoodsSprite("Kolva");
             box.SetValueData(UsesMaxValues ? 99_999 : 20);
         });

@@ -37,7 +37,7 @@ sealed class HudSamples : Samples
                 : HudFilms.CreateCastle(4));
             ShowBanner("mySkill", Skills);
             ShowBanner("enemySkill", Skills);
-            var (set, gives) = Words(Sets);
+            var (set, gives) = ChooseTexts(Sets);
             HudBanners.ShowSet(FindBanner("setDeck"), set, gives, BonusNote);
         }, "castle");
         Add(Hud, static () =>
@@ -47,7 +47,7 @@ sealed class HudSamples : Samples
             var leaders =
                 table_roraz_leader_buff.Data._list.Select(static row => CommonUtil.GetRorazBuffDesc(row._key, 5));
             Stage.Find("leaderskill_desc")!.Get<Label>()!.Text =
-                Words(leaders) + BonusNote + (UsesMaxValues ? '\n' + Words(leaders) : "");
+                ChooseText(leaders) + BonusNote + (UsesMaxValues ? '\n' + ChooseText(leaders) : "");
         }, "ranking");
         Add("UIPopup_UseSkillScene", static () =>
         {
@@ -65,7 +65,7 @@ sealed class HudSamples : Samples
 
     /// <summary>With maximum values, the note that another bonus replaces part of this one; otherwise empty.</summary>
     static string BonusNote => !UsesMaxValues ? "" : LastingBonus.Note([new("one", true, ""), new("other", true, "")],
-        [new("one", true, Words(table_roraz.Data._list.Select(static row => row._name_key)))], onNavy: true);
+        [new("one", true, ChooseText(table_roraz.Data._list.Select(static row => row._name_key)))], onNavy: true);
 
     static void Fight(BattleSetup setup)
     {
@@ -75,12 +75,13 @@ sealed class HudSamples : Samples
 
     static void ShowBanner(string banner, IEnumerable<(int Name, int Text)> rows)
     {
-        var (name, text) = Words(rows);
+        var (name, text) = ChooseTexts(rows);
         FindBanner(banner).Show(name, text, Battle.Mine.Team.Slots[0]);
     }
 
     static Banner FindBanner(string name) => Stage.Find<Panel_battle_Hud>()!.Node.FindBelow(name)!.Get<Banner>()!;
 
-    static (string Name, string Text) Words(IEnumerable<(int Name, int Text)> rows) =>
-        (Words(rows.Select(static row => row.Name)), Words(rows.Select(static row => CommonUtil.Format(row.Text, 250, 3.5f))));
+    static (string Name, string Text) ChooseTexts(IEnumerable<(int Name, int Text)> rows) =>
+        (ChooseText(rows.Select(static row => row.Name)),
+            ChooseText(rows.Select(static row => CommonUtil.Format(row.Text, 250, 3.5f))));
 }

@@ -7,15 +7,15 @@ sealed class BookSamples : Samples
 {
     public BookSamples()
     {
-        Pages(EUIPage.UIArchives);
-        Page<UIArchives>(after: static page => page.Node.FindBelow("Cards")!.Get<UICustomButton>()!.Click(),
+        AddPages(EUIPage.UIArchives);
+        AddPage<UIArchives>(after: static page => page.Node.FindBelow("Cards")!.Get<UICustomButton>()!.Click(),
             variant: "cards");
-        Page<UIArchives>(static _ => Achieve(),
+        AddPage<UIArchives>(static _ => Achieve(),
             static page => page.Node.FindBelow("Achievements")!.Get<UICustomButton>()!.Click(), "achievements");
-        Page<UIPopupArchiveRoraz>(static page => page.SetRorazData(Group()));
-        Page<UIPopupArchiveRoraz>(static page => page.SetRorazData(Group()),
+        AddPage<UIPopupArchiveRoraz>(static page => page.SetRorazData(Group()));
+        AddPage<UIPopupArchiveRoraz>(static page => page.SetRorazData(Group()),
             static page => page.Node.FindBelow("Details")!.Get<UICustomButton>()!.Click(), "details");
-        Page<UIPopupArchiveCard>(static page =>
+        AddPage<UIPopupArchiveCard>(static page =>
         {
             var cards = table_item.Data._list.FindAll(
                 static row => row._item_type is >= 11 and <= 14 && row._item_group == 6);

@@ -6,7 +6,7 @@ sealed class CommunitySamples : Samples
 {
     public CommunitySamples()
     {
-        Page<UICommunity>(after: static _ =>
+        AddPage<UICommunity>(after: static _ =>
         {
             Player.Step(); // the page requests the friends when it opens
             if (!UsesMaxValues) return;
@@ -15,7 +15,7 @@ sealed class CommunitySamples : Samples
                 .MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!.m_nSID;
             Data.Changed(EData.Friends);
         });
-        Page<UICommunity>(after: static _ =>
+        AddPage<UICommunity>(after: static _ =>
         {
             Player.Step();
             List<CUserAccount> friends = [.. Data.GetFriendList()];
@@ -23,13 +23,14 @@ sealed class CommunitySamples : Samples
             Data.Changed(EData.Friends);
             CleanUp = () => Data.GetFriendList().AddRange(friends);
         }, variant: "empty");
-        Pages(EUIPage.UIPopupSearchFriend);
-        Page<UIPopupSearchFriend>(after: static page =>
+        AddPages(EUIPage.UIPopupSearchFriend);
+        AddPage<UIPopupSearchFriend>(after: static page =>
             page.FriendSearchComplete(LengthenName(Data.GetHelperList()[^1]), false),
             variant: "found");
-        Page<UIPopupRequestFriend>(static page => page.Open(LengthenName(Data.GetHelperList()[^1]), static () => { }));
-        Page<UIPopupCommunityRorazEntry>(static page => page.OpenAgent(static () => { }));
-        Page<UIPopupCommunityRorazEntry>(static page => page.OpenHelper(), variant: "helper");
+        AddPage<UIPopupRequestFriend>(static page =>
+            page.Open(LengthenName(Data.GetHelperList()[^1]), static () => { }));
+        AddPage<UIPopupCommunityRorazEntry>(static page => page.OpenAgent(static () => { }));
+        AddPage<UIPopupCommunityRorazEntry>(static page => page.OpenHelper(), variant: "helper");
     }
 
     static CUserAccount LengthenName(CUserAccount user)

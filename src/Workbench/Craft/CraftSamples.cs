@@ -7,14 +7,14 @@ sealed class CraftSamples : Samples
 {
     public CraftSamples()
     {
-        Page<UICraft>(static _ => SetJobs(slots: 3, jobs: 0), variant: "empty");
-        Page<UICraft>(static _ =>
+        AddPage<UICraft>(static _ => SetJobs(slots: 3, jobs: 0), variant: "empty");
+        AddPage<UICraft>(static _ =>
             SetJobs(slots: UsesMaxValues ? Crafting.MaxSlots : 4, jobs: UsesMaxValues ? Crafting.MaxSlots : 3));
-        Page<UIPopupCraftItem>(static page => page.Open(0), static page =>
+        AddPage<UIPopupCraftItem>(static page => page.Open(0), static page =>
             page.SetDriectSelectItem(UsesMaxValues
                 ? table_recipe.Data._list.MaxBy(static recipe => recipe.Materials().Length)!._key
                 : CBaseItem.Blanket));
-        Page<UIPopupCraftItemImmediate>(static page =>
+        AddPage<UIPopupCraftItemImmediate>(static page =>
         {
             SetJobs(slots: 3, jobs: 2);
             page.Open(1);

@@ -86,7 +86,7 @@ sealed class GrowthSamples : Samples
                 ? table_item.Data._list.MaxBy(static row => TableManager.GetString(row._desc_key).Length)!._key
                 : RaisedCreature().BlockKey,
             UsesMaxValues ? 9_999 : 0));
-        Page<UIPopupBuff>(before: static _ => Boost(TimeSpan.FromMinutes(UsesMaxValues ? 5999 : 42)),
+        AddPage<UIPopupBuff>(before: static _ => Boost(TimeSpan.FromMinutes(UsesMaxValues ? 5999 : 42)),
             after: static _ => Data.GetAccount().arrRemainBoost[0] = 0);
     }
 

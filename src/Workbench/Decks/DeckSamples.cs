@@ -68,49 +68,50 @@ sealed class DeckSamples : Samples
 
     public DeckSamples()
     {
-        Page<UIDeckViewAll>(after: static page => ShowDecks(page, ChooseTeam()));
-        Page<UIDeckViewAll>(after: static page => ShowDecks(page, []), variant: "empty");
-        Page<UIDeckViewAll>(static page => page.SetIsScrollToAttackDeck(), variant: "end", seconds: 1.2f);
-        Page<UIPopupDeckInfo>(static page => page.OpenSingle(CreateRival(1)));
-        Page<UIPopupDeckInfo>(static page => page.OpenFriend(CreateRival()), variant: "friend");
-        Page<UIPopupDeckInfo>(static page => page.OpenFriend(CreateRival(0, hasDeck: false)), variant: "empty");
-        Page<UIPopupDeckInfo>(static page => page.OpenMatch(CreateRival(3), ERorazDeckType.Stage, 0),
+        AddPage<UIDeckViewAll>(after: static page => ShowDecks(page, ChooseTeam()));
+        AddPage<UIDeckViewAll>(after: static page => ShowDecks(page, []), variant: "empty");
+        AddPage<UIDeckViewAll>(static page => page.SetIsScrollToAttackDeck(), variant: "end", seconds: 1.2f);
+        AddPage<UIPopupDeckInfo>(static page => page.OpenSingle(CreateRival(1)));
+        AddPage<UIPopupDeckInfo>(static page => page.OpenFriend(CreateRival()), variant: "friend");
+        AddPage<UIPopupDeckInfo>(static page => page.OpenFriend(CreateRival(0, hasDeck: false)), variant: "empty");
+        AddPage<UIPopupDeckInfo>(static page => page.OpenMatch(CreateRival(3), ERorazDeckType.Stage, 0),
             variant: "match");
-        Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card => card.SetUserDeckInfo(CreateRival(), 0, false));
-        Panel<DeckInfoSlot>(nameof(DeckInfoSlot),
+        AddPanel<DeckInfoSlot>(nameof(DeckInfoSlot), static card => card.SetUserDeckInfo(CreateRival(), 0, false));
+        AddPanel<DeckInfoSlot>(nameof(DeckInfoSlot),
             static card => card.SetUserDeckInfo(CreateRival(), 0, false, ERorazDeckType.Attack), variant: "land");
-        Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card =>
+        AddPanel<DeckInfoSlot>(nameof(DeckInfoSlot), static card =>
         {
             Screens.m_eCurrBattleType = EBattleType.PondMoon;
             card.SetMyDeckInfo(ERorazDeckType.PondMoon, 1, false);
         }, variant: "pond");
-        Page<UIPopupRorazEntry>(static page => page.OpenEntry(new DeckSlot(Deck, 1)));
-        Page<UIPopupRorazEntry>(static page =>
+        AddPage<UIPopupRorazEntry>(static page => page.OpenEntry(new DeckSlot(Deck, 1)));
+        AddPage<UIPopupRorazEntry>(static page =>
         {
             int limit = Data.GetAccount().nMaxDeckCost;
             Data.GetAccount().nMaxDeckCost = Deck.Cost;
             CleanUp = () => Data.GetAccount().nMaxDeckCost = limit;
             page.OpenEntry(new DeckSlot(Deck, 3));
         }, variant: "full");
-        Page<UIPopupRorazEntry>(static page =>
+        AddPage<UIPopupRorazEntry>(static page =>
             page.OpenEntry(Data.GetBaseItem(CRorazData.SuperMango)!.strName),
             variant: "mango");
-        Page<UIPopupRorazEntry>(static page => OpenPicker(page, ERorazDeckType.MahaClan, ChooseTeam().Take(3)),
+        AddPage<UIPopupRorazEntry>(static page => OpenPicker(page, ERorazDeckType.MahaClan, ChooseTeam().Take(3)),
             variant: "set");
-        Page<UIPopupRorazEntry>(static page => OpenPicker(page, ERorazDeckType.Croud, FourPairs()), variant: "castle");
-        Page<UIPopupSkillOrder>(static page =>
+        AddPage<UIPopupRorazEntry>(static page => OpenPicker(page, ERorazDeckType.Croud, FourPairs()),
+            variant: "castle");
+        AddPage<UIPopupSkillOrder>(static page =>
         {
             Deck.SetSkillOrder(UsesMaxValues, 2, UsesMaxValues ? 4 : 0, 1, UsesMaxValues ? 3 : 0);
             page.SetDeckInfo(Deck);
             Deck.ResetSkillOrder();
         });
-        Page<UIPopupSkillOrder>(static page => page.SetDeckInfo(Data.GetDeck(ERorazDeckType.PondMoon, 1)!),
+        AddPage<UIPopupSkillOrder>(static page => page.SetDeckInfo(Data.GetDeck(ERorazDeckType.PondMoon, 1)!),
             variant: "pond");
-        Page<UIPopupInvenConfirm>(static page => page.SetNoticeMsg(Words(CostsTooMuch)));
-        Page<UIPopupInvenConfirm>(static page =>
+        AddPage<UIPopupInvenConfirm>(static page => page.SetNoticeMsg(ChooseText(CostsTooMuch)));
+        AddPage<UIPopupInvenConfirm>(static page =>
         {
             page.SetFrame(true, null, 0, isDestructive: true);
-            page.SetConfirmMsg(Words(Precious), Words(ForGood), Words(SendOff));
+            page.SetConfirmMsg(ChooseText(Precious), ChooseText(ForGood), ChooseText(SendOff));
         }, variant: "asking");
         Add(nameof(UIPopupInvenConfirm), static () =>
         {

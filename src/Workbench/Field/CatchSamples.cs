@@ -10,15 +10,15 @@ sealed class CatchSamples : Samples
 
     public CatchSamples()
     {
-        Page<UIPopupMarkerRorazInfo>(static _ => SelectMarker(CreateWildMarker(), near: true));
-        Page<UIPopupMarkerRorazInfo>(static _ => SelectMarker(CreateWildMarker(), near: false), variant: "far");
-        Page<UIPopupMarkerItemInfo>(static _ =>
+        AddPage<UIPopupMarkerRorazInfo>(static _ => SelectMarker(CreateWildMarker(), near: true));
+        AddPage<UIPopupMarkerRorazInfo>(static _ => SelectMarker(CreateWildMarker(), near: false), variant: "far");
+        AddPage<UIPopupMarkerItemInfo>(static _ =>
             SelectMarker(new() { deploy_type = DeployVO.DEPLOY_TYPE_ITEM_HART }, near: false));
-        Page<UIPopupMarkerItemInfo>(static _ =>
+        AddPage<UIPopupMarkerItemInfo>(static _ =>
             SelectMarker(new() { deploy_type = DeployVO.DEPLOY_TYPE_TRAP }, near: false),
             variant: "trap");
-        Pages(EUIPage.UIPopupMarkerRorazDeckInfo, EUIPage.UIPopupHiddenRorazAppear);
-        Page<UIAttackDirectBattle>(static _ => SelectMarker(CreateWildMarker(), near: true));
+        AddPages(EUIPage.UIPopupMarkerRorazDeckInfo, EUIPage.UIPopupHiddenRorazAppear);
+        AddPage<UIAttackDirectBattle>(static _ => SelectMarker(CreateWildMarker(), near: true));
 
         AddFight("waiting", 1);
         AddFight("running", 3.4f);
@@ -35,7 +35,7 @@ sealed class CatchSamples : Samples
         AddResult("energy", GET_ENERGY, 1);
         AddResult("seed", MILLEAGE, 1);
 
-        Page<UIAttackResult>(static page => page.SetResult(UIAttackResult.EAttackResult.Win, new()
+        AddPage<UIAttackResult>(static page => page.SetResult(UIAttackResult.EAttackResult.Win, new()
         {
             update_item_list = [.. table_item.Data._list.Take(UsesMaxValues ? 6 : 2)
                 .Select(static item => new AccountInventoryAddItemVO { item_key = item._key, add_count = 3 })],
@@ -68,7 +68,7 @@ sealed class CatchSamples : Samples
         CleanUp = fight.Node.DestroyNow;
     }, variant, seconds);
 
-    void AddResult(string variant, CatchResultType type, params long[] values) => Page<UIPopupCatchResult>(page =>
+    void AddResult(string variant, CatchResultType type, params long[] values) => AddPage<UIPopupCatchResult>(page =>
     {
         if (type == GET_TRAP_EGG) values = [table_item.Data._list.Find(static item => item._icon == "Egg_03")!._key];
         page.isTutorial = true;

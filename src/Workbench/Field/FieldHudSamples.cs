@@ -37,22 +37,25 @@ sealed class FieldHudSamples : Samples
             Field.AskToLeave(ToMailbox, ButtonWords.ToTheMailbox, static () => { });
             Field.isDiriBattleWin = false;
         }, "win at stake");
-        Pages(EUIPage.UIPopupAttackMenu);
-        Page<UIPopupAttackDeckInfo>(static _ => SetUpZone());
-        Page<UIPopupFieldKolvaHarvest>(static _ => SetUpZone());
-        Page<UIPopupFieldEnter>(static page => page.SetMessage(false, Words(80003, 80041), Words(85002), null));
-        Page<UIPopupFieldWarning>(static page => page.SetMessage(false, UIPopupFieldWarning.eWarningType.eDeck, null));
-        Page<UIPopupFieldDailyMission>(static page => page.SetData([3, 1, 0], [3, 2, 1]));
-        Page<UIPopupFieldWelcome>(static page => page.SetUI(Words("Fernhill", "Under the big old elm beside the playground"),
-            Words("CloudCushion", GameHarness.LongestName), Words(81000, 81002, 81048, 81049)));
-        Page<UIPopupGPSLoading>(static page => page.SetLoadingText(85023));
+        AddPages(EUIPage.UIPopupAttackMenu);
+        AddPage<UIPopupAttackDeckInfo>(static _ => SetUpZone());
+        AddPage<UIPopupFieldKolvaHarvest>(static _ => SetUpZone());
+        AddPage<UIPopupFieldEnter>(static page =>
+            page.SetMessage(false, ChooseText(80003, 80041), ChooseText(85002), null));
+        AddPage<UIPopupFieldWarning>(static page =>
+            page.SetMessage(false, UIPopupFieldWarning.eWarningType.eDeck, null));
+        AddPage<UIPopupFieldDailyMission>(static page => page.SetData([3, 1, 0], [3, 2, 1]));
+        AddPage<UIPopupFieldWelcome>(static page =>
+            page.SetUI(ChooseText("Fernhill", "Under the big old elm beside the playground"),
+            ChooseText("CloudCushion", GameHarness.LongestName), ChooseText(81000, 81002, 81048, 81049)));
+        AddPage<UIPopupGPSLoading>(static page => page.SetLoadingText(85023));
     }
 
     static void SetUpZone()
     {
         Field.fieldZoneCondition = 2;
         Field.kingFieldZoneInfo =
-            new() { owner_account_sid = 7, owner_account_name = Words("CloudCushion", GameHarness.LongestName) };
+            new() { owner_account_sid = 7, owner_account_name = ChooseText("CloudCushion", GameHarness.LongestName) };
         Field.arrAttackDeck = [.. Data.GetInvenRorazList().Take(UsesMaxValues ? 4 : 3)
             .Select(static roraz => new AccountInventoryRorazVO { roraz_key = roraz.m_nKey })];
         Field.arrAttackDeck.Finish();
@@ -60,7 +63,7 @@ sealed class FieldHudSamples : Samples
         Field.InitAttackVO(UsesMaxValues ? 999_999 : 41_600, UsesMaxValues ? 999_999 : 41_600);
     }
 
-    void AddHud(string variant, Action<UIAttackInven> then) => Page(static _ =>
+    void AddHud(string variant, Action<UIAttackInven> then) => AddPage(static _ =>
     {
         Screens.HideAllUI(stackClear: true);
         SetUpZone();

@@ -22,7 +22,7 @@ sealed class FieldSamples : Samples
             Screens.HideAllPopup(); // closing one greeting may open the next
             MoveMarkersIntoView(UIAttackField.Existing!);
         });
-        Page<UIPopupBrakkaGallery>(before: static page => page.SetData("Moongreen.png"));
+        AddPage<UIPopupBrakkaGallery>(before: static page => page.SetData("Moongreen.png"));
     }
 
     /// <summary>Moves markers of every type into the camera's view, near and far.</summary>

@@ -22,7 +22,7 @@ sealed class LessonSamples : Samples
 
     void AddStep(string variant, Step step, int pictures = 1)
     {
-        if (pictures > 1) Strip(nameof(UILobbyTutorial), Open, variant, pictures, 0.9f);
+        if (pictures > 1) AddStrip(nameof(UILobbyTutorial), Open, variant, pictures, 0.9f);
         else Add(nameof(UILobbyTutorial), Open, variant);
 
         void Open()

@@ -8,62 +8,64 @@ sealed class AdventureSamples : Samples
 
     public AdventureSamples()
     {
-        Page<UIAdventure>(static _ => ClearStages());
-        Page<UIAdventure>(static _ => ClearStages(),
+        AddPage<UIAdventure>(static _ => ClearStages());
+        AddPage<UIAdventure>(static _ => ClearStages(),
             static page => page.Node.FindBelow("World")!.Get<UICustomButton>()!.Click(), "worlds");
-        Page<UIAdventure>(static _ => ClearStages(), static page => page.OpenWorldList(EWorldType.Normal, 2), "kiln");
-        Page<UIAdventure>(static _ => ClearStages(32), static page => page.OpenWorldList(EWorldType.Maniac, 1),
+        AddPage<UIAdventure>(static _ => ClearStages(), static page => page.OpenWorldList(EWorldType.Normal, 2),
+            "kiln");
+        AddPage<UIAdventure>(static _ => ClearStages(32), static page => page.OpenWorldList(EWorldType.Maniac, 1),
             "ahead");
-        Page<UIAdventure>(static _ =>
+        AddPage<UIAdventure>(static _ =>
         {
             ClearStages();
             Data.GetAccount().bRecvMissionStar = true;
         }, static _ => Data.GetAccount().bRecvMissionStar = false, "present-taken");
-        Page<UIAdventureTooltip>(static page =>
+        AddPage<UIAdventureTooltip>(static page =>
         {
             var stage = ClearStages();
             Screens.ShowUIPage(EUIPage.UIAdventure, true);
             page.Open(stage, -634);
         });
         foreach (var (name, won) in ((string, int)[])[("won", 4), ("next-chapter", 10)])
-            Strip(nameof(UIAdventure), () =>
+            AddStrip(nameof(UIAdventure), () =>
             {
                 ClearStages(won).nUnlockEffect = 1;
                 Screens.ShowUIPage(EUIPage.UIAdventure, true);
             }, name, 12, 0.15f);
         foreach (int scene in Enumerable.Range(0, RoadScenes.Count))
-            Strip(nameof(UIAdventure), () =>
+            AddStrip(nameof(UIAdventure), () =>
             {
                 ClearStages();
                 Screens.ShowUIPage(EUIPage.UIAdventure, true);
                 Engine.Stage.Find<RoadScenes>()!.Play(scene);
             }, $"scene-{scene + 1}", 8, 0.45f);
-        Page<UIAdventureReady>(static _ => PrepareDeck(0));
-        Page<UIAdventureReady>(static _ => PrepareDeck(1), variant: "empty");
-        Page<UIAdventureReady>(static _ =>
+        AddPage<UIAdventureReady>(static _ => PrepareDeck(0));
+        AddPage<UIAdventureReady>(static _ => PrepareDeck(1), variant: "empty");
+        AddPage<UIAdventureReady>(static _ =>
         {
             PrepareDeck(0);
             Screens.m_eCurrBattleType = EBattleType.MahaClan;
             Data.GetAccount().cMahaStage = CreateFortress();
         }, variant: "fortress");
-        Page<UIAdventureReady>(static _ =>
+        AddPage<UIAdventureReady>(static _ =>
         {
             PrepareDeck(0);
             Data.GetDeck(ERorazDeckType.Stage, 0)!.Update(WastedBonusTeam());
         }, variant: "in-vain");
-        Page<UIAdventureResult>(static page => page.SetResult(CreateVictory(), ClearStages()), seconds: ResultSeconds);
-        Page<UIAdventureResult>(static page => page.SetResult(CreateVictory(), ClearStages()), variant: "telling",
+        AddPage<UIAdventureResult>(static page => page.SetResult(CreateVictory(), ClearStages()),
+            seconds: ResultSeconds);
+        AddPage<UIAdventureResult>(static page => page.SetResult(CreateVictory(), ClearStages()), variant: "telling",
             seconds: 1.2f);
-        Page<UIAdventureResult>(static page =>
+        AddPage<UIAdventureResult>(static page =>
         {
             UIManager.Instance.m_bTutorial = true;
             page.SetResult(CreateVictory(), ClearStages());
             UIManager.Instance.m_bTutorial = false;
         }, variant: "lesson", seconds: ResultSeconds);
-        Page<UIAdventureResult>(static page =>
+        AddPage<UIAdventureResult>(static page =>
             page.SetResult(new(false, 0, 0, 0) { Team = Team(), Bonus = [] }, ClearStages()), variant: "lost");
         foreach (int won in (int[])[29, 89])
-            Page<UIAdventureResult>(page =>
+            AddPage<UIAdventureResult>(page =>
                 page.SetResult(CreateVictory() with { EndsDifficulty = true }, ClearStages(won)),
                 variant: $"end-{won / 30 + 1}", seconds: ResultSeconds);
         Add(nameof(UIAdventureResult), static () =>
@@ -75,7 +77,8 @@ sealed class AdventureSamples : Samples
             Scene_Game.Instance!.SetGUIRoot(true);
             Screens.GetUI<UIAdventureResult>()!.SetResult(CreateVictory(), ClearStages());
         }, "in-the-marsh", ResultSeconds);
-        Page<UIMahaClanResult>(static page => page.SetResult(CreateVictory() with { Bonus = null }, CreateFortress()),
+        AddPage<UIMahaClanResult>(static page =>
+            page.SetResult(CreateVictory() with { Bonus = null }, CreateFortress()),
             seconds: ResultSeconds);
     }
 
@@ -136,7 +139,7 @@ sealed class AdventureSamples : Samples
         var stage = new CStageData();
         var titles = Data.GetMahaClanList()
             .Select(static one => CommonUtil.ByLanguage(one.m_strTitle, one.m_strTitle_En));
-        stage.InitMahaClan(clan._key, EDifficulty.Special, Words(titles));
+        stage.InitMahaClan(clan._key, EDifficulty.Special, ChooseText(titles));
         return stage;
     }
 

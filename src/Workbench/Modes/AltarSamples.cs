@@ -8,9 +8,9 @@ sealed class AltarSamples : Samples
 
     public AltarSamples()
     {
-        Page<UIAltar>(static _ => SetStanding(0, 0, 0), variant: "new");
-        Page<UIAltar>(static _ => SetStanding(57, 1940, 28));
-        Page<UIAltar>(static _ =>
+        AddPage<UIAltar>(static _ => SetStanding(0, 0, 0), variant: "new");
+        AddPage<UIAltar>(static _ => SetStanding(57, 1940, 28));
+        AddPage<UIAltar>(static _ =>
         {
             SetStanding(57, 1940, 28);
             Account.cAltarRival = DeckSamples.CreateRival();
@@ -27,24 +27,24 @@ sealed class AltarSamples : Samples
             seconds: 1.6f);
         Add(nameof(UIPopupAltarStartEff), static () => ShowVersus(EBattleType.PondMoon, ERorazDeckType.PondMoon, 2),
             "pond", 1.6f);
-        Page<UIAltarResult>(static page =>
+        AddPage<UIAltarResult>(static page =>
             page.SetResult(EAltarResult.Win, SetStanding(57, 1940, 28) with { Rank = 61, Points = 1890 }, 20, 800));
-        Page<UIAltarResult>(static page =>
+        AddPage<UIAltarResult>(static page =>
         {
             var standing = SetStanding(57, 1940, 28);
             page.SetResult(EAltarResult.Win,
                 standing with { Rank = 61, Points = 1890, Grade = standing.Grade + 1 }, 20, 800);
         }, variant: "risen");
-        Page<UIAltarResult>(static page =>
+        AddPage<UIAltarResult>(static page =>
             page.SetResult(EAltarResult.Lose, SetStanding(57, 1940, 0) with { Rank = 55, Points = 1961 }, -10, -400),
             variant: "lost");
-        Page<UIAltarResult>(static page =>
+        AddPage<UIAltarResult>(static page =>
         {
             SetStanding(57, 1940, 28);
             page.SetAbsoluteResult(EAltarResult.Win, 31);
         }, variant: "place");
-        Page<UIAbsoluteRanking>(static _ => SetStanding(57, 1940, 0));
-        Page<UIAbsoluteRanking>(after: static _ =>
+        AddPage<UIAbsoluteRanking>(static _ => SetStanding(57, 1940, 0));
+        AddPage<UIAbsoluteRanking>(after: static _ =>
         {
             Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
             SetStanding(57, 1940, 4);
@@ -53,13 +53,13 @@ sealed class AltarSamples : Samples
                 foreach (var ranker in Data.GetAbsoluteRankingList()) ranker.strNickname = GameHarness.LongestName;
             Data.Changed(EData.Rankings);
         }, variant: "ranked");
-        Page<UIAbsoluteRanking>(static _ => SetStanding(57, 1940, 0), static _ =>
+        AddPage<UIAbsoluteRanking>(static _ => SetStanding(57, 1940, 0), static _ =>
         {
             Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
             Data.InitAbsoluteRankingList(0, []);
             CleanUp = static () => Player.Ask(new ReqAbsRankList());
         }, "empty");
-        Page<UIPopupAbsReturnConfirm>(static _ => Account.nLostAbsoluteRank = 6);
+        AddPage<UIPopupAbsReturnConfirm>(static _ => Account.nLostAbsoluteRank = 6);
     }
 
     static AltarStanding SetStanding(int altarRank, int points, int absoluteRank)

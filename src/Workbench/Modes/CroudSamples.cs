@@ -8,28 +8,28 @@ sealed class CroudSamples : Samples
 
     public CroudSamples()
     {
-        Page<UICastellanOfCroud>(static _ => SetUp());
-        Page<UICastellanOfCroud>(static _ => SetUp(),
+        AddPage<UICastellanOfCroud>(static _ => SetUp());
+        AddPage<UICastellanOfCroud>(static _ => SetUp(),
             static page => page.Node.FindBelow("History")!.Get<UICustomButton>()!.Click(), "history");
-        Page<UICastellanOfCroud>(static _ =>
+        AddPage<UICastellanOfCroud>(static _ =>
         {
             SetUp();
             List<CCastellanCroud> masters = [.. Data.GetCastellanList()];
             Data.GetCastellanList().Clear();
             CleanUp = () => Data.GetCastellanList().AddRange(masters);
         }, variant: "empty");
-        Page<UICroudMain>(static _ => SetUp());
-        Page<UICroudReady>(static _ => SetUp());
-        Page<UICroudReady>(static _ => SetUp(count: 0), variant: "empty");
-        Page<UICroudReady>(static _ =>
+        AddPage<UICroudMain>(static _ => SetUp());
+        AddPage<UICroudReady>(static _ => SetUp());
+        AddPage<UICroudReady>(static _ => SetUp(count: 0), variant: "empty");
+        AddPage<UICroudReady>(static _ =>
         {
             SetUp();
             Account.nCroudPoint = 3;
             CleanUp = static () => Account.nCroudPoint = 0;
         }, variant: "saved");
-        Page<UIPopupCroudRanking>(static _ => SetUp());
-        Page<UIPopupCroudSetting>(static _ => SetUp());
-        Page<UIPopupCroudContinue>(static _ =>
+        AddPage<UIPopupCroudRanking>(static _ => SetUp());
+        AddPage<UIPopupCroudSetting>(static _ => SetUp());
+        AddPage<UIPopupCroudContinue>(static _ =>
         {
             Account.nCroudPoint = 12;
             Account.nCroudSaveCount = 3;
@@ -41,19 +41,19 @@ sealed class CroudSamples : Samples
             Add(nameof(UICroudShop), () => OpenOutsideLobby(() => UICroudShop.Open(mode)), mode.ToString());
         Add(nameof(UIShopGoods),
             static () => OpenOutsideLobby(static () => UIShopGoods.Open(EGoodsType.Kolva)), "castle");
-        Page<UICroudResult>(static page =>
+        AddPage<UICroudResult>(static page =>
         {
             long amount = UsesMaxValues ? 999_999 : 1_370;
             page.SetResult(45, 38, 9,
                 [.. SetUp().Select((roraz, i) =>
                     new CPlayData(roraz, amount * (i % 4 + 1) / 60, amount * (i % 4 + 1), amount * i, 0))]);
         });
-        Page<UICroudResult>(static page =>
+        AddPage<UICroudResult>(static page =>
         {
             var team = SetUp().Select(static roraz => new CPlayData(roraz, 23, 1_370, 900, 0));
             page.SetResult(120, 1, 16, [.. team], wasResumed: true);
         }, variant: "all");
-        Page<UIPopupCroudDeckInfo>(static page =>
+        AddPage<UIPopupCroudDeckInfo>(static page =>
             page.Open(DeckSamples.CreateRival(), SetUp().Concat(new CRorazData?[10]).Take(10)));
     }
 

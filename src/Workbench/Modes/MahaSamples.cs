@@ -6,13 +6,13 @@ sealed class MahaSamples : Samples
 {
     public MahaSamples()
     {
-        Page<UIMahaClanMain>(static _ => Screens.SetGuideOpened(EGuideType.MahaClan, true));
-        Page<UIMahaClanMain>(static _ => Screens.SetGuideOpened(EGuideType.MahaClan, true), static page =>
+        AddPage<UIMahaClanMain>(static _ => Screens.SetGuideOpened(EGuideType.MahaClan, true));
+        AddPage<UIMahaClanMain>(static _ => Screens.SetGuideOpened(EGuideType.MahaClan, true), static page =>
         {
             Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
             page.Node.FindBelow("Enter")!.Get<UICustomButton>()!.Click();
         }, "entered");
-        Page<UIMahaClanMain>(static _ => Screens.SetGuideOpened(EGuideType.MahaClan, true), static _ =>
+        AddPage<UIMahaClanMain>(static _ => Screens.SetGuideOpened(EGuideType.MahaClan, true), static _ =>
         {
             Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
             Data.InitMahaClanList([], [], []);

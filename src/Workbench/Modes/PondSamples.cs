@@ -6,21 +6,21 @@ sealed class PondSamples : Samples
 {
     public PondSamples()
     {
-        Page<UIPondOfMoonMain>(static _ => SetUp(deck: 1, battlesLeft: 2));
-        Page<UIPondOfMoonMain>(static _ =>
+        AddPage<UIPondOfMoonMain>(static _ => SetUp(deck: 1, battlesLeft: 2));
+        AddPage<UIPondOfMoonMain>(static _ =>
         {
             var pond = SetUp(deck: 0, battlesLeft: 0);
             pond.nWinnerScore = 0;
             pond.nMissionKey = PondRules.NoMissionLeft;
         }, variant: "spent");
-        Page<UIPondMoonReady>(static _ => SetUp(deck: 2, battlesLeft: 1));
-        Page<UIPopupPondMatchList>(after: static page => page.Open(ERorazDeckType.PondMoon));
-        Page<UIPondMoonResult>(static page =>
+        AddPage<UIPondMoonReady>(static _ => SetUp(deck: 2, battlesLeft: 1));
+        AddPage<UIPopupPondMatchList>(after: static page => page.Open(ERorazDeckType.PondMoon));
+        AddPage<UIPondMoonResult>(static page =>
         {
             SetUp(deck: 2, battlesLeft: 2);
             page.SetResult(true, UsesMaxValues ? 999 : 3, 2, false);
         });
-        Page<UIPondMoonResult>(static page =>
+        AddPage<UIPondMoonResult>(static page =>
         {
             SetUp(deck: 3, battlesLeft: 0);
             page.SetResult(false, 7, 3, false);

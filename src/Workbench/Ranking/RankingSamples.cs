@@ -23,11 +23,11 @@ sealed class RankingSamples : Samples
     {
         Add(nameof(UIPopupRanking), static () => Open(ETabButton.Daily));
         Add(nameof(UIPopupRanking), static () => Open(ETabButton.Absolute), "absolute");
-        Page<UIPopupRanking>(static _ => Open(ETabButton.Altar),
+        AddPage<UIPopupRanking>(static _ => Open(ETabButton.Altar),
             static page => page.Present(CreateRanking(grades: true)), "altar");
-        Page<UIPopupRanking>(static _ => Open(ETabButton.Daily), static page => page.Present(null), "failed");
-        Page<UIPopupBrakkaRanking>(after: static page => page.Present(CreateRanking(grades: false)));
-        Page<UIPopupBrakkaRanking>(after: static page => page.Present(new(new(0, 0), [])), variant: "empty");
+        AddPage<UIPopupRanking>(static _ => Open(ETabButton.Daily), static page => page.Present(null), "failed");
+        AddPage<UIPopupBrakkaRanking>(after: static page => page.Present(CreateRanking(grades: false)));
+        AddPage<UIPopupBrakkaRanking>(after: static page => page.Present(new(new(0, 0), [])), variant: "empty");
 
         Add(nameof(UIPopupRankReward),
             static () => UIPopupRankReward.Open(RankPrize.Daily, ESeason.Day, new(24, 300)));
@@ -36,8 +36,8 @@ sealed class RankingSamples : Samples
         Add(nameof(UIPopupRankReward), static () =>
             UIPopupRankReward.Open(RankPrize.Of(SystemValues.AbsoluteRankRewards), ESeason.Week, null), "absolute");
 
-        Pages(EUIPage.UIPopupMyRecord);
-        Page<UIPopupMyRecord>(after: static _ => NetManager.Instance.RequestMyRecord().Then(Screens, static _ =>
+        AddPages(EUIPage.UIPopupMyRecord);
+        AddPage<UIPopupMyRecord>(after: static _ => NetManager.Instance.RequestMyRecord().Then(Screens, static _ =>
         {
             int many = UsesMaxValues ? 9_999 : 37;
             Data.GetAccount().SetRecord(new()

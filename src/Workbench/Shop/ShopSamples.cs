@@ -8,11 +8,11 @@ sealed class ShopSamples : Samples
 
     public ShopSamples()
     {
-        Pages(EUIPage.UIShop, EUIPage.UIShopRoraz);
-        Page<UIShop>(after: static _ => SellOut(), variant: "empty");
-        Page<UIShop>(static _ => AddBonusEvents(MostCoins, SomeKolva, SomeHearts), variant: "events");
-        Page<UIShopItem>(after: static page => Restock(page, UsesMaxValues ? 24 : 5));
-        Page<UIShopItem>(after: static page => Restock(page, 0), variant: "empty");
+        AddPages(EUIPage.UIShop, EUIPage.UIShopRoraz);
+        AddPage<UIShop>(after: static _ => SellOut(), variant: "empty");
+        AddPage<UIShop>(static _ => AddBonusEvents(MostCoins, SomeKolva, SomeHearts), variant: "events");
+        AddPage<UIShopItem>(after: static page => Restock(page, UsesMaxValues ? 24 : 5));
+        AddPage<UIShopItem>(after: static page => Restock(page, 0), variant: "empty");
         foreach (var goods in (EGoodsType[])[EGoodsType.Heart, EGoodsType.Kolva])
             Add(nameof(UIShopGoods), () => UIShopGoods.Open(goods), variant: $"{goods}");
         Add(nameof(UIShopGoods), ShowBonus, variant: "Coin");
@@ -20,7 +20,10 @@ sealed class ShopSamples : Samples
             variant: "package");
         Add(nameof(UIPopupItemBuy),
             static () => UIPopupItemBuy.Open(new(UsesMaxValues ? Mango : Potions), unlimit: true));
-        Page<UIPopupPurchase>(static _ => { if (!UsesMaxValues) Data.GetAccount().UpdateGoods(EGoodsType.Banana, 12); });
+        AddPage<UIPopupPurchase>(static _ =>
+        {
+            if (!UsesMaxValues) Data.GetAccount().UpdateGoods(EGoodsType.Banana, 12);
+        });
     }
 
     static void SellOut() => NetManager.Instance.RequestShopDisablePackage().Then(Screens, static _ =>

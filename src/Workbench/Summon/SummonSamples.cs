@@ -21,18 +21,18 @@ sealed class SummonSamples : Samples
         AddState("almost", EVisionError.None, picture: null, almost: true);
         AddState("two-cards", EVisionError.None, picture: null, cards: 2);
         foreach (var error in Enum.GetValues<EVisionError>().Skip(1)) AddState(error.ToString(), error, picture: null);
-        Panel<UIPopupSummonCardStart>(nameof(UIPopupSummonCardStart));
-        Panel<UIPopupSummonCardResult>(nameof(UIPopupSummonCardResult), static popup =>
+        AddPanel<UIPopupSummonCardStart>(nameof(UIPopupSummonCardStart));
+        AddPanel<UIPopupSummonCardResult>(nameof(UIPopupSummonCardResult), static popup =>
         {
             popup.SetUserInfo(Data.GetAccount(), "emberfox_1", UsesMaxValues ? 99 : 7, UsesMaxValues ? 99 : 9,
-                Words(Enumerable.Range(9110, 9)));
+                ChooseText(Enumerable.Range(9110, 9)));
             popup.SetCoins(UsesMaxValues ? 9999 : 124, UsesMaxValues ? 9999 : 312,
                 UsesMaxValues ? 9999 : SystemValues.SummonDailyCoins);
         });
     }
 
     void AddState(string variant, EVisionError error, string? picture, int cards = 0, bool almost = false) =>
-        Panel<Panel_SummonCard>(Hud, panel =>
+        AddPanel<Panel_SummonCard>(Hud, panel =>
         {
             var table = new Node("Table", panel.Node).Add<Sprite>();
             table.Image = "white";

@@ -35,20 +35,20 @@ sealed class EstateSamples : Samples
 
     public EstateSamples()
     {
-        Page<UIPopupBrakkaIntegratedManagement>(static _ => GiveAreas(UsesMaxValues ? 120 : 3),
+        AddPage<UIPopupBrakkaIntegratedManagement>(static _ => GiveAreas(UsesMaxValues ? 120 : 3),
             static page => page.UpdateGetCoin(UsesMaxValues ? 9_999_999 : 12_480, MaxOr(248_900), MaxOr(3_120)));
-        Page<UIPopupBrakkaIntegratedManagement>(static page => page.UpdateGetCoin(0, 0, 0), variant: "empty");
-        Page<UIPopupBrakkaManagement>(static page => page.Open(GiveAreas(1, families: UsesMaxValues ? 4 : 2)!));
-        Page<UIPopupBrakkaManagement>(static page => page.Open(GiveAreas(1)!), variant: "empty");
-        Page<UIPopupBrakkaManagement>(static page =>
+        AddPage<UIPopupBrakkaIntegratedManagement>(static page => page.UpdateGetCoin(0, 0, 0), variant: "empty");
+        AddPage<UIPopupBrakkaManagement>(static page => page.Open(GiveAreas(1, families: UsesMaxValues ? 4 : 2)!));
+        AddPage<UIPopupBrakkaManagement>(static page => page.Open(GiveAreas(1)!), variant: "empty");
+        AddPage<UIPopupBrakkaManagement>(static page =>
         {
             var square = GiveAreas(1, EAreaType.Public)!;
             square.nHoldPercent = 0;
             square.strNextOwner = UsesMaxValues ? GameHarness.LongestName : "HoneyPot";
             page.Open(square);
         }, variant: "square");
-        Page<UIPopupBrakkaMarket>(static page => page.Open());
-        Page<UIPopupBrakkaMarket>(static page => page.Node.GetInChildren<Choice>(inactive: true)!.Chosen = 1,
+        AddPage<UIPopupBrakkaMarket>(static page => page.Open());
+        AddPage<UIPopupBrakkaMarket>(static page => page.Node.GetInChildren<Choice>(inactive: true)!.Chosen = 1,
             variant: "buildings");
     }
 }

@@ -53,29 +53,29 @@ sealed class GuardDeckSamples : Samples
 
     public GuardDeckSamples()
     {
-        Page<UIPopupBrakkaDeckList>(static page =>
+        AddPage<UIPopupBrakkaDeckList>(static page =>
         {
             page.Open(showSelect: true, guards: LessonTeams.Diri());
             Player.Step(); // the server's list arrives first
             GiveDecks();
         });
-        Page<UIPopupBrakkaDeckList>(static page => page.Open(), variant: "first");
-        Page<UIPopupBrakkaDeckList>(static page => page.Open_Tutorial(UsesMaxValues ? 4 : 0), variant: "lesson");
+        AddPage<UIPopupBrakkaDeckList>(static page => page.Open(), variant: "first");
+        AddPage<UIPopupBrakkaDeckList>(static page => page.Open_Tutorial(UsesMaxValues ? 4 : 0), variant: "lesson");
         AddWithDecks(EUIPage.UIPopupRorazEntry, static () => OpenSlot(FireDeck, 0), "territory");
         AddWithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(GuardDeck, UsesMaxValues ? 1 : 0), "guard");
         AddWithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(PlainDeck, 1), "territory");
-        Add(nameof(UIPopupRorazEntry), static () => LessonTeams.OpenPicker(Words(AttackDeck), 2), "lesson");
+        Add(nameof(UIPopupRorazEntry), static () => LessonTeams.OpenPicker(ChooseText(AttackDeck), 2), "lesson");
         Add(nameof(UIPopupRorazEntry),
             static () => UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz_Tutorial(
-                UIBrakkaGOTutorial.Clovercat, Words(SendGuide)),
+                UIBrakkaGOTutorial.Clovercat, ChooseText(SendGuide)),
             "guides");
-        Pages(EUIPage.UIPopupBrakkaDeckBuy);
-        Page<UIPopupBrakkaSpecifiedRoraz>(static page =>
+        AddPages(EUIPage.UIPopupBrakkaDeckBuy);
+        AddPage<UIPopupBrakkaSpecifiedRoraz>(static page =>
             page.SetData(UIPopupBrakkaSpecifiedRoraz.Offered, UIPopupBrakkaSpecifiedRoraz.TowerGuide, null));
-        Page<UIPopupBrakkaSpecifiedRoraz>(static page =>
+        AddPage<UIPopupBrakkaSpecifiedRoraz>(static page =>
             page.SetData(UIPopupBrakkaSpecifiedRoraz.NoneFree, UIPopupBrakkaSpecifiedRoraz.TreeGuide, null),
             variant: "none");
-        Panel<BrakkaUserDeckInfo>(nameof(BrakkaUserDeckInfo),
+        AddPanel<BrakkaUserDeckInfo>(nameof(BrakkaUserDeckInfo),
             static card => card.Init_Toutorial(isDiri: UsesMaxValues));
     }
 }

@@ -29,20 +29,20 @@ sealed class MapSamples : Samples
             Screens.ResetGoogleUI();
         }, "empty");
 
-        Panel<Sprite>(LessonPlans.DiriIcon);
-        Pages(EUIPage.UIPopupBrakkaAreaIntro);
+        AddPanel<Sprite>(LessonPlans.DiriIcon);
+        AddPages(EUIPage.UIPopupBrakkaAreaIntro);
         AddMovePopup("", static () => CreateArea(default, mine: false));
         AddMovePopup("mine", static () => CreateArea(default, mine: true));
         AddMovePopup("empty", static () => new() { area_name = TerritoryDialogSamples.AreaName });
-        Page<UIPopupBrakkaAreaInfo>(before: static page => page.Open(new(), 900), variant: "empty");
-        Page<UIPopupBrakkaAreaInfo>(before: static page => page.Open(UsesMaxValues
+        AddPage<UIPopupBrakkaAreaInfo>(before: static page => page.Open(new(), 900), variant: "empty");
+        AddPage<UIPopupBrakkaAreaInfo>(before: static page => page.Open(UsesMaxValues
             ? new() { king_brakka_count = 14_400, my_brakka_count = 5_000, kolva_tree_count = 72_000, my_kolva_tree_count = 14_400 }
             : new() { king_brakka_count = 212, my_brakka_count = 3, kolva_tree_count = 417, my_kolva_tree_count = 5 },
             UsesMaxValues ? 14_400 : 900));
     }
 
     void AddMovePopup(string variant, Func<KingAreaVO> area) =>
-        Page<UIPopupBrakkaAreaMove>(before: page => page.Open(area(), Geo.Start, here: false), variant: variant);
+        AddPage<UIPopupBrakkaAreaMove>(before: page => page.Open(area(), Geo.Start, here: false), variant: variant);
 
     /// <summary>
     /// Enters the map. With maximum values, every area nearby has an owner, and the player owns 300 more.

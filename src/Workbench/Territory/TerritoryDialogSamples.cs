@@ -8,22 +8,25 @@ sealed class TerritoryDialogSamples : Samples
 
     /// <summary>Name of an area; with maximum values, as long as it can be.</summary>
     public static string AreaName => GameHarness.NameOverride
-        ?? (UsesMaxValues ? CommonUtil.ByLanguage("마을끝놀이터옆에있는커다랗고오래된느릅나무아래쪽", "UnderTheBigOldVillageElm") : Words(Hill));
+        ?? (UsesMaxValues
+            ? CommonUtil.ByLanguage("마을끝놀이터옆에있는커다랗고오래된느릅나무아래쪽", "UnderTheBigOldVillageElm")
+            : ChooseText(Hill));
 
     public TerritoryDialogSamples()
     {
         Add(nameof(UIPopupBrakkaMsg), static () => UIPopupBrakkaMsg.Open(NoLand));
         Add(nameof(UIPopupBrakkaConfirm),
-            static () => UIPopupBrakkaConfirm.Open(Words(GiveUp), ButtonWords.GiveUpLand, null, loses: true));
-        Page<UIPopupBrakkaNotice>(before: static page =>
+            static () => UIPopupBrakkaConfirm.Open(ChooseText(GiveUp), ButtonWords.GiveUpLand, null, loses: true));
+        AddPage<UIPopupBrakkaNotice>(before: static page =>
         {
             page.SetName(AreaName, Data.GetAccount().strNickname);
-            page.SetMsg(Words(Owned));
+            page.SetMsg(ChooseText(Owned));
         });
-        Page<UIPopupBrakkaHelp>(after: static page => { if (UsesMaxValues) Choose(page, 12); });
-        Page<UIPopupGoogleHelp>(after: static page => { if (UsesMaxValues) Choose(page, 3); });
-        Page<UIPopupAreaName>(before: static page => page.OpenArea(new() { strAreaName = AreaName, nNameChangeCount = UsesMaxValues ? 1 : 0 }));
-        Page<UIPopupAreaName>(before: static page => page.OpenObject(1, AreaName, 0),
+        AddPage<UIPopupBrakkaHelp>(after: static page => { if (UsesMaxValues) Choose(page, 12); });
+        AddPage<UIPopupGoogleHelp>(after: static page => { if (UsesMaxValues) Choose(page, 3); });
+        AddPage<UIPopupAreaName>(before: static page =>
+            page.OpenArea(new() { strAreaName = AreaName, nNameChangeCount = UsesMaxValues ? 1 : 0 }));
+        AddPage<UIPopupAreaName>(before: static page => page.OpenObject(1, AreaName, 0),
             after: static page => page.OpenEdit(), variant: "typing");
     }
 

@@ -28,9 +28,9 @@ sealed class TreeSamples : Samples
             static () =>
                 OpenInZone(CreateArea(), static () => UIPopupBrakkaKolvaTree.Page.Init_Tower(), isPublic: true),
             "tower");
-        Page<UIPopupBrakkaFamily>(before: static page => page.Open(CreateFamilyArea()));
-        Page<UIPopupBrakkaObject>(before: static page => page.Open(CreateBuilding(), null));
-        Page<UIPopupBrakkaObjectM>(before: static page => page.Open(CreateBuilding()));
+        AddPage<UIPopupBrakkaFamily>(before: static page => page.Open(CreateFamilyArea()));
+        AddPage<UIPopupBrakkaObject>(before: static page => page.Open(CreateBuilding(), null));
+        AddPage<UIPopupBrakkaObjectM>(before: static page => page.Open(CreateBuilding()));
         Add(nameof(UIPopupBrakkaObjectDestroy), static () => UIPopupBrakkaObjectDestroy.Open(CreateBuilding()));
         Add(nameof(UIBrakkaResult),
             static () =>
