@@ -47,7 +47,7 @@ sealed class FieldHudSamples : Samples
         AddPage<UIPopupFieldDailyMission>(static page => page.SetData([3, 1, 0], [3, 2, 1]));
         AddPage<UIPopupFieldWelcome>(static page =>
             page.SetUI(ChooseText("Fernhill", "Under the big old elm beside the playground"),
-            ChooseText("CloudCushion", GameHarness.LongestName), ChooseText(81000, 81002, 81048, 81049)));
+                ChooseText("CloudCushion", GameHarness.LongestName), ChooseText(81000, 81002, 81048, 81049)));
         AddPage<UIPopupGPSLoading>(static page => page.SetLoadingText(85023));
     }
 
