@@ -49,7 +49,7 @@ sealed class Pond
         var ranking = new Ranking(viewer,
             rival => rival.Sid == bestRival.Sid ? wins : 0,
             player => player.ResultOf(Board.Pond, day) ?? 0);
-        return ranking.Of(ranking.Winner);
+        return ranking.RowOf(ranking.Winner);
     }
 
     /// <summary>

@@ -60,7 +60,7 @@ static class CroudRunOperations
     [
         .. from item in used
            where TableManager.GetItem(item.item_key)?._item_type is >= FirstBattleItem and <= LastBattleItem
-           let count = Math.Min(item.count, player.CountOf(item.item_key))
+           let count = Math.Min(item.count, player.CountItem(item.item_key))
            where count > 0
            select player.TakeItem(item.item_key, count),
     ];
@@ -86,7 +86,7 @@ static class CroudRunOperations
         {
             crowd_gamecount = run.Rooms,
             receive_CrowdCoin = castle.EndRun(player),
-            crowd_ranking = castle.Place(player),
+            crowd_ranking = castle.RankOf(player),
             use_item_list = UseUp(player, request.use_item_list),
         };
     }

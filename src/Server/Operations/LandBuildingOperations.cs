@@ -32,11 +32,11 @@ static class LandBuildingOperations
         return new() { object_sid = building.Sid };
     }
 
-    public static ResKingObjectUpdate Turn(Player player, ReqKingObjectUpdate request)
+    public static ResKingObjectUpdate Rotate(Player player, ReqKingObjectUpdate request)
     {
         var (land, building) = EditBuilding(player, request.sid);
         building.Angle = request.deploy_angle_y % 360;
-        return new() { updateZoneObj = [land.Record(building)] };
+        return new() { updateZoneObj = [land.ThingRecord(building)] };
     }
 
     public static ResKingObjectChangeName Rename(Player player, ReqKingObjectChangeName request)
@@ -52,7 +52,7 @@ static class LandBuildingOperations
         var (land, building) = EditBuilding(player, request.zoneObjectSid, orAsHolder: true);
         land.Remove(building);
         if (building.Owner != player.Sid) Refund(player, land, building);
-        return new() { zoneObj = land.Record(building), use_item_list = [player.TakeItem(Hammer, 1)] };
+        return new() { zoneObj = land.ThingRecord(building), use_item_list = [player.TakeItem(Hammer, 1)] };
     }
 
     /// <summary>Mails the owner of a building that was removed by the holder, and refunds its price.</summary>

@@ -28,7 +28,7 @@ static class LandCareOperations
                 all_sum_coin = holdings.Earned.Coins,
                 sum_coin = holdings.Earned.CoinsOn(player.Today),
                 zone_count = holdings.Held.Count,
-                rank = LandRanking.Of(player, ELandRanking.BrakkaKing, player.Today).Mine.Place,
+                rank = LandRanking.Of(player, ELandRanking.BrakkaKing, player.Today).Mine.Rank,
             },
         };
     }
@@ -47,7 +47,7 @@ static class LandCareOperations
         return new() { harvestKolvaCount = tiles.Sum(tile => new Land(player, tile).Harvest()) };
     }
 
-    /// <summary>Hides the tree: nobody can challenge for the area then. Too late if the guards are beaten.</summary>
+    /// <summary>Hides the tree, so that nobody can challenge for the area. Refuses if the guards are beaten.</summary>
     public static ResKingTreeHide Hide(Player player, ReqKingTreeHide request)
     {
         var land = Land.OfThing(player, request.zoneObjectSid).EditAsHolder();

@@ -57,12 +57,12 @@ sealed partial class Player
         _ => throw new RefusedException(eResult.TableError),
     };
 
-    Dictionary<int, long> Counts(int goods) => IsDaily(goods) ? EditDaily<DayPurse>().Counts : Edit<Purse>().Counts;
+    Dictionary<int, long> PurseFor(int goods) => IsDaily(goods) ? EditDaily<DayPurse>().Counts : Edit<Purse>().Counts;
 
     public long Count(int goods)
     {
         if (Regenerates(goods)) Regenerate(goods);
-        return Counts(goods).GetValueOrDefault(goods);
+        return PurseFor(goods).GetValueOrDefault(goods);
     }
 
     /// <summary>The amount up to which goods regenerate; 0 for those that do not.</summary>
@@ -81,7 +81,7 @@ sealed partial class Player
     public void Add(int goods, long amount)
     {
         HasChangedGoods = true;
-        Counts(goods)[goods] = Math.Clamp(Count(goods) + amount, 0, int.MaxValue);
+        PurseFor(goods)[goods] = Math.Clamp(Count(goods) + amount, 0, int.MaxValue);
         if (Regenerates(goods)) Regenerate(goods);
     }
 

@@ -43,7 +43,7 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     public Profile PublicProfile => ReadOrBlank<Profile>();
 
     /// <summary>Tells the client with its next reply that a list has changed.</summary>
-    public void Announce(ERefreshType list) =>
+    public void MarkChanged(ERefreshType list) =>
         Profile.Changes[(int)list] = Profile.Changes.GetValueOrDefault((int)list) + 1;
 
     /// <summary>Returns a document of this account for changing.</summary>
@@ -93,8 +93,8 @@ sealed class RefusedException(eResult result) : Exception
 {
     public eResult Result => result;
 
-    public static void ThrowIf(bool wrong, eResult result = eResult.Failed)
+    public static void ThrowIf(bool condition, eResult result = eResult.Failed)
     {
-        if (wrong) throw new RefusedException(result);
+        if (condition) throw new RefusedException(result);
     }
 }

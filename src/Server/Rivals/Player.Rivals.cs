@@ -41,7 +41,7 @@ sealed partial class Player : IPerson
     /// <summary>The strength of the best team that the player could make, whatever is in the decks.</summary>
     public int BestPower => PowerOfBest(ReadOrBlank<Monsters>().List);
 
-    /// <summary>The same without monsters that guard land: they cannot be used to win more.</summary>
+    /// <summary>Like <see cref="BestPower"/>, but without monsters that guard land and so cannot win more.</summary>
     public int SparePower
     {
         get

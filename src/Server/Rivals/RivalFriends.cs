@@ -9,7 +9,7 @@ static class RivalFriends
     const int HelperCount = 6, HelperHours = 6;
 
     /// <summary>How much weaker or stronger than the player helpers can be, and senders of requests.</summary>
-    const int HelpersBelow = 200, HelpersAbove = 600, AskersWithin = 300;
+    const int HelpersBelow = 200, HelpersAbove = 600, SendersWithin = 300;
 
     const int MaxAnswerMinutes = 20, MaxGiftsPerDay = 6;
 
@@ -42,13 +42,13 @@ static class RivalFriends
     /// All rivals who are not friends: first those within a range of the player's strength, in random order, then the
     /// others, the closest first.
     /// </summary>
-    static IEnumerable<Rival> FriendCandidates(Player player, int below, int above, Purpose purpose, long when)
+    static IEnumerable<Rival> FriendCandidates(Player player, int below, int above, Purpose purpose, long period)
     {
         var points = player.BestPower;
         var friends = player.Read<Friends>().Since;
         return player.Rivals.All.Where(rival => !friends.ContainsKey(rival.Sid))
             .OrderBy(rival => Math.Abs(rival.Power - Math.Clamp(rival.Power, points - below, points + above)))
-            .ThenBy(rival => player.Rivals.Chance(purpose, rival.Number, when));
+            .ThenBy(rival => player.Rivals.Chance(purpose, rival.Number, period));
     }
 
     /// <summary>Rivals who offer help besides the friends. They change at 1, 7, 13 and 19 o'clock.</summary>
@@ -61,13 +61,13 @@ static class RivalFriends
     {
         bool isDayForRequest = daysPlayed is 2 or 4 || daysPlayed % 7 == 0;
         if (!isDayForRequest || player.Read<Friends>().Since.Count * 2 >= player.MaxFriends) return;
-        var others = FriendCandidates(player, AskersWithin, AskersWithin, Purpose.Request, daysPlayed);
-        if (others.FirstOrDefault(rival => !player.HasRequestFrom(rival)) is { } asker)
-            player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST).From(asker);
+        var others = FriendCandidates(player, SendersWithin, SendersWithin, Purpose.Request, daysPlayed);
+        if (others.FirstOrDefault(rival => !player.HasRequestFrom(rival)) is { } sender)
+            player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST).From(sender);
     }
 
     /// <summary>Sends a friend request to a rival, who accepts it some minutes later.</summary>
-    public static void AskRival(Player player, Rival rival) => player.Edit<Friends>().Answers[rival.Sid] =
+    public static void SendRequestToRival(Player player, Rival rival) => player.Edit<Friends>().Answers[rival.Sid] =
         player.Now.AddMinutes(1 + (int)(player.Rivals.Chance(Purpose.Answer, rival.Number,
             Rivals.DayNumber(player.Today)) * MaxAnswerMinutes));
 

@@ -150,8 +150,8 @@ static class Timeline
         if (player.IsFarAhead(player.Read<Visits>().Settled))
         {
             player.Edit<Visits>().Settled = player.Now;
-            DailyRanking.ForgetAhead(player);
-            Castle.ForgetAhead(player);
+            DailyRanking.RemoveFutureResults(player);
+            Castle.RemoveFutureOwners(player);
         }
         player.Edit<Walk>().Reset = Player.Earlier(player.Read<Walk>().Reset, player.Now);
         Land.CorrectTimes(player);

@@ -85,7 +85,7 @@ sealed partial class Land
                     thing.Harvested = Player.Earlier(thing.Harvested, player.Now);
                     thing.Taxed = Player.Earlier(thing.Taxed, player.Now);
                 }
-            if (land.IsMine) land.AdvanceDanger(player.Read<Visits>().Settled);
+            if (land.IsMine) land.CorrectDangerTime(player.Read<Visits>().Settled);
         }
     }
 
@@ -114,7 +114,7 @@ sealed partial class Land
     public Tenure Tenure => plot.Tenure;
 
     /// <summary>When the area is regenerated: at a midnight, or later if it is being fought for then.</summary>
-    public DateTime Lapses => plot.Lapses;
+    public DateTime RegenerationTime => plot.Lapses;
 
     public IReadOnlyList<Thing> Things => plot.Things;
     public IPerson? Holder => viewer.Find(Tenure.Holder);
@@ -167,10 +167,10 @@ sealed partial class Land
     public Thing SetUp(int kind, long owner, double lat, double lon)
     {
         RefusedException.ThrowIf(IsPublic || !IsFree(lat, lon), eResult.NotLocationObjectOrTree);
-        return Place(kind, owner, lat, lon);
+        return AddThingUnchecked(kind, owner, lat, lon);
     }
 
-    Thing Place(int kind, long owner, double lat, double lon)
+    Thing AddThingUnchecked(int kind, long owner, double lat, double lon)
     {
         Edit();
         var thing = new Thing { Sid = NextSid(), Kind = kind, Owner = owner, Lat = lat, Lon = lon };
