@@ -8,7 +8,7 @@ public sealed class CastleTests : ServerTest
 {
     const int Potion = 6600101, Timber = 2200022;
 
-    int seconds;
+    int secondsUsed;
 
     public CastleTests()
     {
@@ -21,7 +21,8 @@ public sealed class CastleTests : ServerTest
     ResCrowdBattleNextStart WinRoom(params AccountInventoryVO[] used)
     {
         PassTime();
-        return Ask(new ReqCrowdBattleNextStart { lost_second = seconds += 30, use_item_list = [.. used] }).data;
+        secondsUsed += 30;
+        return Ask(new ReqCrowdBattleNextStart { lost_second = secondsUsed, use_item_list = [.. used] }).data;
     }
 
     ResCrowdBattleFinish Run(int rooms)
@@ -64,8 +65,8 @@ public sealed class CastleTests : ServerTest
         }
         PassTime();
         // a repeated report
-        Assert.Equal(15, Ask(new ReqCrowdBattleNextStart { lost_second = seconds }).data.crowd_gamecount);
-        Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleNextStart { lost_second = seconds + 1 }));
+        Assert.Equal(15, Ask(new ReqCrowdBattleNextStart { lost_second = secondsUsed }).data.crowd_gamecount);
+        Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleNextStart { lost_second = secondsUsed + 1 }));
         for (int sent = 0; sent < 2; sent++)
         {
             var end = Ask(new ReqCrowdBattleFinish { win = true }).data;

@@ -35,7 +35,7 @@ public sealed class PondTests : ServerTest
             chain++;
             Assert.Equal((AccountDeckVO.DECK_TYPE_MOONPOND_1 + chain % 4, chain % 4 + 1),
                 (next.deck_type, next.match_roraz1.Count));
-            if (chain % 3 != 0) continue;
+            if (chain % 3 != 0) continue; // every third win leads to a resting place
             Ask(SavePoint);
             PassTime();
             if (round < rounds) Assert.Equal(Json.Write(next), Json.Write(RequestOpponent()));

@@ -11,9 +11,9 @@ static class GuardDeckOperations
         new() { deck_list = GuardDecks.Of(player).List };
 
     /// <summary>
-    /// Puts a monster into a slot of a deck. If it is in the same deck, it swaps places with the one there; if it is
-    /// in another, it leaves that one. Monsters on guard cannot be moved or replaced, but free slots among them can
-    /// be filled.
+    /// Puts a monster into a slot of a deck. If it was in another slot of this deck, the two are swapped; if it was in
+    /// another deck, it leaves that. Monsters on guard cannot be moved or replaced, but free slots among them can be
+    /// filled.
     /// </summary>
     public static ResKingUpdateDeck PutMonster(Player player, ReqKingUpdateDeck request)
     {

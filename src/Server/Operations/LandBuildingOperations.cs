@@ -49,7 +49,7 @@ static class LandBuildingOperations
     /// <summary>Removes a building. The area's holder can also remove those of others.</summary>
     public static ResKingObjectDestroy TakeDown(Player player, ReqKingObjectDestroy request)
     {
-        var (land, building) = EditBuilding(player, request.zoneObjectSid, orAsHolder: true);
+        var (land, building) = EditBuilding(player, request.zoneObjectSid, allowHolder: true);
         land.Remove(building);
         if (building.Owner != player.Sid) Refund(player, land, building);
         return new() { zoneObj = land.ThingRecord(building), use_item_list = [player.TakeItem(Hammer, 1)] };
@@ -66,13 +66,13 @@ static class LandBuildingOperations
         news.mailbox_item_value = sold._price_value;
     }
 
-    static (Land Land, Thing Building) EditBuilding(Player player, long sid, bool orAsHolder = false)
+    static (Land Land, Thing Building) EditBuilding(Player player, long sid, bool allowHolder = false)
     {
         var land = Land.OfThing(player, sid);
         var building = land.Find(sid) is { Kind: Thing.Building } found
             ? found
             : throw new RefusedException(eResult.NotExist);
-        RefusedException.ThrowIf(building.Owner != player.Sid && !(orAsHolder && land.IsMine),
+        RefusedException.ThrowIf(building.Owner != player.Sid && !(allowHolder && land.IsMine),
             eResult.KingNotPermission);
         return (land.Edit(), building);
     }

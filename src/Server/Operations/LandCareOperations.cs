@@ -7,6 +7,7 @@ namespace Server.Operations;
 /// <summary>What a holder does with an area: tax, harvest, name, family, and giving it up.</summary>
 static class LandCareOperations
 {
+    /// <summary>Returns the tax of all areas. It is only collected if the request's flag is set.</summary>
     public static ResKingGetTax Tax(Player player, ReqKingGetTax request)
     {
         int coins = Land.Of(player).Sum(land => request.request_flag != 0 ? land.CollectTax() : land.Tax);

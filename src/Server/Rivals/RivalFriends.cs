@@ -56,7 +56,9 @@ static class RivalFriends
         FriendCandidates(player, HelpersBelow, HelpersAbove, Purpose.Helper,
             (player.Now.Ticks / TimeSpan.TicksPerHour - 1) / HelperHours).Take(HelperCount);
 
-    /// <summary>Sends a rival's friend request on days of play 2, 4 and every 7th, up to half the limit.</summary>
+    /// <summary>
+    /// Sends a rival's friend request on days of play 2, 4 and every 7th, until half of the friend list is full.
+    /// </summary>
     public static void SendRequestFromRival(Player player, int daysPlayed)
     {
         bool isDayForRequest = daysPlayed is 2 or 4 || daysPlayed % 7 == 0;

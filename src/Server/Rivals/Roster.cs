@@ -32,6 +32,7 @@ static class Roster
     {
         var kinds = ChooseMonsters(points, size, random);
         int Difference(int upgrades) => Strength.Points(Upgraded(upgrades).Select(Player.ToRorazData), size) - points;
+        // deals the upgrades out evenly, one monster after another
         List<AccountInventoryRorazVO> Upgraded(int upgrades) =>
             [.. kinds.Select((kind, slot) =>
                 CreateMonster(kind, SkillLevel(points), (upgrades + size - 1 - slot) / size))];
@@ -104,6 +105,7 @@ static class Roster
             awakening = (awakening + PointsPerStep - 1) / PointsPerStep,
             option_1 = CardKey(RedCard, 1), option_2 = CardKey(YellowCard, 2), option_4 = CardKey(LastCard, 3),
         };
+        // spreads the points evenly over the steps
         for (int step = 1; step <= monster.awakening; step++)
         {
             int roll = (awakening + step - 1) / monster.awakening;

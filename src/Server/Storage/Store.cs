@@ -57,6 +57,7 @@ sealed class Store : IDisposable
     void Open()
     {
         file.Open();
+        // SQL functions: all for the migrations in Versions, and checksum also for CheckAll
         file.CreateFunction("checksum", (string kind, long owner, byte[] body) => Checksum(kind, owner, body),
             isDeterministic: true);
         file.CreateFunction("digest", (string text) => Digest.Of(text), isDeterministic: true);
