@@ -257,9 +257,9 @@ public sealed class AdventureTests : ServerTest
         if (how.StartsWith("gave up")) Ask(new ReqAdventureGetStageList());
         Login("id of Mara");
         if (how.StartsWith("won")) Ask(WinReport(First));
-        var back = Ask(new ReqAdventureGetStageList()).data.given_back;
+        var refund = Ask(new ReqAdventureGetStageList()).data.given_back;
         Assert.Equal(how == "broke off" ? (3, 15, 0) : null,
-            back is null ? null : ((long, long, long)?)(back.banana, back.kolva, back.heart));
+            refund is null ? null : ((long, long, long)?)(refund.banana, refund.kolva, refund.heart));
         Assert.Null(Ask(new ReqAdventureGetStageList()).data.given_back);
         Assert.Equal((bananas, kolva, hearts),
             (Owned(GOODS_TYPE_BANANA), Owned(GOODS_TYPE_KOLVA), Owned(GOODS_TYPE_HART)));

@@ -152,9 +152,9 @@ public sealed class CastleTests : ServerTest
         long RefundAfterClosingTheGame()
         {
             Login("id of Mara");
-            long back = Ask(new ReqAdventureGetStageList()).data.given_back?.crowd_coin ?? 0;
+            long refund = Ask(new ReqAdventureGetStageList()).data.given_back?.crowd_coin ?? 0;
             Ask(new ReqCrowdGetInfo());
-            return back;
+            return refund;
         }
         Ask(new ReqCrowdBattleStart());
         WinRoom();

@@ -7,7 +7,7 @@ namespace Tests.Server;
 
 public sealed class LandChallengeTests : LandTest
 {
-    /// <summary>Takes home with only one weak guard, whom any rival beats.</summary>
+    /// <summary>Takes home with only one weak guard, which any rival beats.</summary>
     void HoldHomeWeakly()
     {
         LeaveOneWeakGuard();
@@ -64,9 +64,9 @@ public sealed class LandChallengeTests : LandTest
         Beat(land);
         Login("id of Mara");
         var answer = Ask(EndRequest(land, wins)).data;
-        int back = wins ? SystemValues.ChallengeCoins : 0;
-        Assert.Equal((lora, back), (answer.kingarea.next_owner_account_sid, answer.coins_back));
-        Assert.Equal(coins - SystemValues.ChallengeCoins + back, Owned(GOODS_TYPE_COIN));
+        int refund = wins ? SystemValues.ChallengeCoins : 0;
+        Assert.Equal((lora, refund), (answer.kingarea.next_owner_account_sid, answer.coins_back));
+        Assert.Equal(coins - SystemValues.ChallengeCoins + refund, Owned(GOODS_TYPE_COIN));
     }
 
     [Fact]
@@ -398,9 +398,9 @@ public sealed class LandChallengeTests : LandTest
             Arrange(player => clock.Time += new Land(player, tile).RegenerationTime.AddMinutes(1) - player.Now);
         Login("id of Mara");
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
-        var news = Assert.Single(LandMails(accountSid));
-        Assert.Equal((TreeDestroyed, kolva + ripe), (news.mailbox_type, Owned(GOODS_TYPE_KOLVA)));
-        Assert.Equal((isHeldAgain, Area(tile).owner_account_name), (news.account_name != "", news.account_name));
+        var mail = Assert.Single(LandMails(accountSid));
+        Assert.Equal((TreeDestroyed, kolva + ripe), (mail.mailbox_type, Owned(GOODS_TYPE_KOLVA)));
+        Assert.Equal((isHeldAgain, Area(tile).owner_account_name), (mail.account_name != "", mail.account_name));
     }
 
     [Fact]

@@ -200,8 +200,8 @@ public sealed class PondTests : ServerTest
         if (decided == Won) Win(1);
         PassTime();
         Login("id of Mara");
-        var back = Ask(new ReqAdventureGetStageList()).data.given_back;
-        Assert.Equal(games == 3 && decided == 0 ? 5 : 0, back?.kolva ?? 0);
+        var refund = Ask(new ReqAdventureGetStageList()).data.given_back;
+        Assert.Equal(games == 3 && decided == 0 ? 5 : 0, refund?.kolva ?? 0);
         for (int visit = 0; visit < 2; visit++)
         {
             var info = Ask(new ReqMoonPondGetInfo()).data;

@@ -272,12 +272,12 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(2, Ask(PlantRequest(home)).data.use_item_list[0].count);
         Assert.Equal((lora, 0), (Area(home).owner_account_sid, Area(home).tree_sid_1));
         Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
-        var news = LandMails(mara);
+        var mails = LandMails(mara);
         Assert.Equal(
             [
                 (LastHarvest, "Lora", MAILBOX_ITEM_TYPE_COIN, 600), (LastHarvest, "Lora", MAILBOX_ITEM_TYPE_KOLVA, 4),
             ],
-            news.Select(static mail =>
+            mails.Select(static mail =>
                 (mail.mailbox_type, mail.account_name, mail.mailbox_item_type, (int)mail.mailbox_item_value)));
         Login("id of Mara");
         foreach (var (reader, name) in new[] { ("ko", Language.Korean), ("en", Language.English) })
@@ -326,9 +326,9 @@ public sealed class TerritoryTests : LandTest
         else Ask(new ReqKingChangeFamilyRelease { king_area_x = home.X, king_area_y = home.Y });
         Login("id of Lora");
         Assert.Equal(before + kolva, Owned(GOODS_TYPE_KOLVA));
-        var news = Assert.Single(LandMails(accountSid));
-        Assert.Single(Ask(new ReqMailboxReceiveMailbox { mailbox_key = news.sid }).data.update_item_list);
-        Assert.Equal((RemovedByHolder, seeds), (news.mailbox_type, Seeds()));
+        var mail = Assert.Single(LandMails(accountSid));
+        Assert.Single(Ask(new ReqMailboxReceiveMailbox { mailbox_key = mail.sid }).data.update_item_list);
+        Assert.Equal((RemovedByHolder, seeds), (mail.mailbox_type, Seeds()));
     }
 
     [Fact]
@@ -419,11 +419,11 @@ public sealed class TerritoryTests : LandTest
         Ask(PlantRequest(home));
         Assert.Equal(eResult.KingNotPermission, Result(new ReqKingObjectUpdate { sid = bench }));
         Assert.Equal(1, Ask(removeRequest).data.use_item_list[0].count);
-        var news = Assert.Single(LandMails(mara));
-        Assert.Equal((RemovedByHolder, "Lora", 1003), (news.mailbox_type, news.account_name, news.mailbox_item_key));
+        var mail = Assert.Single(LandMails(mara));
+        Assert.Equal((RemovedByHolder, "Lora", 1003), (mail.mailbox_type, mail.account_name, mail.mailbox_item_key));
         Assert.Equal(eResult.NotExist, Result(removeRequest));
         Login("id of Mara");
-        Assert.Equal(4000, Ask(new ReqMailboxReceiveMailbox { mailbox_key = news.sid }).data.receive_coin);
+        Assert.Equal(4000, Ask(new ReqMailboxReceiveMailbox { mailbox_key = mail.sid }).data.receive_coin);
     }
 
     [Fact]

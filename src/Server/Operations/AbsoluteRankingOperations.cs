@@ -28,7 +28,7 @@ static class AbsoluteRankingOperations
         };
     }
 
-    /// <summary>The sids of those whom the player can challenge now, with their ranks.</summary>
+    /// <summary>The sids that the player can challenge now, with their ranks.</summary>
     static Dictionary<long, int> FindChallengeable(Player player)
     {
         var ladder = Ladder.Of(player);
@@ -37,7 +37,7 @@ static class AbsoluteRankingOperations
             .ToDictionary(rank => ladder.List[rank - 1]);
     }
 
-    /// <summary>Starts a challenge against anybody whom the last list offered, even if ranks have changed.</summary>
+    /// <summary>Starts a challenge against an opponent from the last list, even if ranks have changed since.</summary>
     public static ResAbsRankBattleStart Start(Player player, ReqAbsRankBattleStart request)
     {
         RefusedException.ThrowIf(

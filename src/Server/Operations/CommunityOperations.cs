@@ -80,7 +80,7 @@ static class CommunityOperations
         return new();
     }
 
-    /// <summary>Returns somebody's current representative monster. The client may still show an older one.</summary>
+    /// <summary>Returns a person's current representative monster. The client may still show an older one.</summary>
     public static ResCommunityRepresentRorazDetail Representative(
         Player player, ReqCommunityRepresentRorazDetail request)
     {

@@ -58,12 +58,12 @@ static class LandBuildingOperations
     /// <summary>Mails the owner of a building that was removed by the holder, and refunds its price.</summary>
     static void Refund(Player player, Land land, Thing building)
     {
-        var news = land.SendNews(
+        var mail = land.SendNews(
             player.Find(building.Owner), AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
-        if (news is null || table_decoopt.Data.GetItem(building.Key) is not { } sold) return;
-        news.mailbox_item_key = sold._key;
-        news.mailbox_item_type = sold._price_type;
-        news.mailbox_item_value = sold._price_value;
+        if (mail is null || table_decoopt.Data.GetItem(building.Key) is not { } sold) return;
+        mail.mailbox_item_key = sold._key;
+        mail.mailbox_item_type = sold._price_type;
+        mail.mailbox_item_value = sold._price_value;
     }
 
     static (Land Land, Thing Building) EditBuilding(Player player, long sid, bool allowHolder = false)

@@ -52,9 +52,9 @@ static class LandConquestOperations
         player.EndBattle(EBattleType.BrakkaGo, request.zoneobj_sid, request.win ? 1 : 0);
         if (land.Tenure.Seat != request.zoneobj_sid || land.IsBeaten || request.win && land.IsHidden)
         {
-            int back = request.win ? SystemValues.ChallengeCoins : 0;
-            player.Add(AccountGoodsVO.GOODS_TYPE_COIN, back);
-            return new() { kingarea = land.AreaRecord(), coins_back = back };
+            int refund = request.win ? SystemValues.ChallengeCoins : 0;
+            player.Add(AccountGoodsVO.GOODS_TYPE_COIN, refund);
+            return new() { kingarea = land.AreaRecord(), coins_back = refund };
         }
         if (request.win) land.MarkBeaten(player, TimeSpan.FromMinutes(SystemValues.GuardMinutes));
         else land.RecordDefence(player);
@@ -92,8 +92,8 @@ static class LandConquestOperations
     }
 
     /// <summary>
-    /// Plants a tree in the family of somebody else's area. That takes neither battle nor guards, so a player can only
-    /// have a few.
+    /// Plants a tree in the family of another holder's area. That takes neither battle nor guards, so a player can
+    /// only have a few.
     /// </summary>
     public static ResKingNormalTreePlant Join(Player player, ReqKingNormalTreePlant request)
     {

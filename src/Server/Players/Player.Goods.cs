@@ -151,11 +151,11 @@ sealed partial class Player
 
     /// <summary>Moves the start of the next unit when a boost begins or ends, so that its progress is kept.</summary>
     /// <param name="factor">How many times as long the same progress takes from now on.</param>
-    void KeepProgress(int goods, DateTime moment, double factor)
+    void KeepProgress(int goods, DateTime changeTime, double factor)
     {
         var growing = Edit<Purse>().Growing;
-        if (growing.TryGetValue(goods, out var since) && since < moment)
-            growing[goods] = moment - (moment - since) * factor;
+        if (growing.TryGetValue(goods, out var since) && since < changeTime)
+            growing[goods] = changeTime - (changeTime - since) * factor;
     }
 
     public bool IsBoosted(int boost) => Edit<Purse>().Boosts.GetValueOrDefault(boost) > now;

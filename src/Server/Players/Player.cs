@@ -19,7 +19,7 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
 
     public DateTime Today => DayOf(now);
 
-    public static DateTime DayOf(DateTime moment) => (moment - dayStartTime).Date;
+    public static DateTime DayOf(DateTime time) => (time - dayStartTime).Date;
 
     /// <summary>The time at which a day begins.</summary>
     public static DateTime DayStart(DateTime day) => day + dayStartTime;
@@ -31,7 +31,7 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     public bool IsOver(DateTime day) => day < Today || day > Today.AddDays(MaxDaysAhead);
 
     /// <summary>True if a time is so far ahead that the clock was wrong when it was stored.</summary>
-    public bool IsFarAhead(DateTime moment) => DayOf(moment) > Today.AddDays(MaxDaysAhead);
+    public bool IsFarAhead(DateTime time) => DayOf(time) > Today.AddDays(MaxDaysAhead);
 
     public static DateTime Earlier(DateTime a, DateTime b) => a < b ? a : b;
 
@@ -71,7 +71,7 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     public Player Other(long sid) => new(world, sessions, sid, now);
 
     /// <summary>Returns the same player at another time, to process an event of that time.</summary>
-    public Player At(DateTime moment) => new(world, sessions, Sid, moment);
+    public Player At(DateTime time) => new(world, sessions, Sid, time);
 
     /// <summary>Logs in to an account and returns the new session. Its older session ends.</summary>
     public string LogIn(long sid) => sessions.Begin(Sid = sid, now);

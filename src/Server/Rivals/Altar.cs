@@ -46,7 +46,7 @@ static class Altar
     public static List<T> Nearest<T>(IEnumerable<T> people, int points) where T : IPerson =>
         [.. people.OrderBy(person => Math.Abs(person.AltarPoint - points)).Take(CandidateCount)];
 
-    /// <summary>The candidates for the next opponent: nobody found recently, nor players who never fought.</summary>
+    /// <summary>The candidates for the next opponent: not found recently, and no players who never fought.</summary>
     public static List<IPerson> Opponents(Player player, List<long> recent)
     {
         int points = TargetPoints(Rating(player));

@@ -132,10 +132,11 @@ sealed class Ladder
     {
         if (RankOf(challenger) is > 0 and var challengerRank && challengerRank < RankOf(player)) return;
         if (!holds) Beaten[player.Sid] = player.Today;
-        int mail = holds ? MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS : MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL;
+        int mailType = holds ? MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS : MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL;
         if (holds && challenger is Player) // a player may try again and again, but one mail is enough
-            Notes.RemoveAll(note => note.Player == player.Sid && note.Challenger == challenger.Sid && note.Mail == mail);
-        Notes.Add(new(player.Sid, player.Now, mail, RankOf(player), challenger.Sid));
+            Notes.RemoveAll(note =>
+                note.Player == player.Sid && note.Challenger == challenger.Sid && note.Mail == mailType);
+        Notes.Add(new(player.Sid, player.Now, mailType, RankOf(player), challenger.Sid));
     }
 
     public static IEnumerable<TimelineEvent> EventsOf(Player player, DateTime day) =>

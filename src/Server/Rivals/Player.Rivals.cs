@@ -22,7 +22,7 @@ sealed partial class Player : IPerson
         sid != Sid && Find(sid) is { } other ? other : throw new RefusedException(eResult.NotExist);
 
     /// <summary>
-    /// Finds somebody by name. Players come before rivals: in earlier versions, a player could choose the name that a
+    /// Finds a player or rival by name. Players come first: in earlier versions, a player could choose the name that a
     /// rival has in the other language.
     /// </summary>
     public IPerson? FindByName(string name) =>

@@ -58,7 +58,7 @@ sealed class Ranking(Player viewer, Func<Rival, long> figureOfRival, Func<Figure
     public IPerson Winner => viewer.Find(Entries.MaxBy(static entry => (entry.Figure, -entry.Sid)).Sid)!;
 
     /// <summary>Mails the prize for a rank, if the list has one for it.</summary>
-    public static void MailPrize(Player player, int mail, SystemValue[] prizes, int rank)
+    public static void MailPrize(Player player, int mailType, SystemValue[] prizes, int rank)
     {
         if (prizes
             .Select(prize => prize.Row)
@@ -66,8 +66,9 @@ sealed class Ranking(Player viewer, Func<Rival, long> figureOfRival, Func<Figure
         {
             return;
         }
-        player.SendReward(mail, earned._value_4);
-        if (earned._value_5 > 0) player.SendMail(mail, AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 0, earned._value_5);
+        player.SendReward(mailType, earned._value_4);
+        if (earned._value_5 > 0)
+            player.SendMail(mailType, AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 0, earned._value_5);
     }
 }
 

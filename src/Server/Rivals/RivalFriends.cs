@@ -17,7 +17,7 @@ static class RivalFriends
     const double FriendBorrowChance = 0.25, StrangerBorrowChance = 0.5;
     const int Strangers = 2;
 
-    /// <summary>The companions, by number, whom a new player has as friends.</summary>
+    /// <summary>The numbers of the companions who are a new player's first friends.</summary>
     static readonly int[] firstFriends = [8, 12, 16];
 
     [Stored("gifts-day")]

@@ -74,7 +74,7 @@ sealed partial class World(Store store)
     public void ReadAll<T>(Action<long, T> callback) where T : class, new() =>
         store.ReadAll(CacheOf<T>().Kind, (owner, saved) => callback(owner, (T)new Document(typeof(T), saved).Value));
 
-    /// <summary>All owners of such a document, and some for whom only an empty one was ever looked up.</summary>
+    /// <summary>All owners of such a document, and some whose document was only looked up and is empty.</summary>
     public IReadOnlySet<long> Owners<T>()
     {
         var cache = CacheOf<T>();

@@ -95,8 +95,8 @@ sealed partial class Land
             void SendHarvest(int rewardType, int amount)
             {
                 var mail = loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, rewardType, 0, amount);
-                var news = SetArea(mail.From(next));
-                news.message = Player.FormatTime(Tenure.GuardStart);
+                SetArea(mail.From(next));
+                mail.message = Player.FormatTime(Tenure.GuardStart);
             }
         }
         // the cell of the old tree can always be used again, even if a building is in it too
@@ -179,7 +179,7 @@ sealed partial class Land
         Tenure.Renames++;
     }
 
-    /// <summary>Adds somebody to the area's family and plants their tree, or refuses.</summary>
+    /// <summary>Adds a player or rival to the area's family and plants their tree, or refuses.</summary>
     public Thing AddToFamily(IPerson member, double lat, double lon)
     {
         int slot = Array.IndexOf(Tenure.Family, 0);
@@ -197,13 +197,13 @@ sealed partial class Land
         return tree;
     }
 
-    public void RemoveFamily(int mail, IPerson cause)
+    public void RemoveFamily(int mailType, IPerson cause)
     {
         HarvestForOwners(Family);
-        for (int slot = 0; slot < Plot.FamilySlots; slot++) RemoveFromFamily(slot, mail, cause);
+        for (int slot = 0; slot < Plot.FamilySlots; slot++) RemoveFromFamily(slot, mailType, cause);
     }
 
-    public void RemoveFromFamily(int slot, int mail, IPerson cause)
+    public void RemoveFromFamily(int slot, int mailType, IPerson cause)
     {
         if (Find(Tenure.Family[slot]) is not { } tree) return;
         HarvestForOwners([tree]);
@@ -212,17 +212,17 @@ sealed partial class Land
         if (viewer.Find(tree.Owner) is not Player member) return;
         member.Edit<Holdings>().Joined.Remove(Tile);
         if (member.Sid == cause.Sid) member.AddItem(Attack_Item.Seed, 1);
-        else ReturnSeed(member, mail, cause);
+        else ReturnSeed(member, mailType, cause);
     }
 
     /// <summary>Tells a player by mail that their tree had to go, and returns its seed.</summary>
     /// <param name="cause">The one who removed it or holds the land now; null if the land is free.</param>
-    public void ReturnSeed(Player player, int mail, IPerson? cause)
+    public void ReturnSeed(Player player, int mailType, IPerson? cause)
     {
-        var news = cause is null ? SetArea(player.SendMail(mail)) : SendNews(player, mail, cause)!;
-        news.mailbox_item_type = MAILBOX_ITEM_TYPE_ITEM;
-        news.mailbox_item_key = Attack_Item.Seed;
-        news.mailbox_item_value = 1;
+        var mail = cause is null ? SetArea(player.SendMail(mailType)) : SendNews(player, mailType, cause)!;
+        mail.mailbox_item_type = MAILBOX_ITEM_TYPE_ITEM;
+        mail.mailbox_item_key = Attack_Item.Seed;
+        mail.mailbox_item_value = 1;
     }
 
     /// <summary>Mails a player what the sender has done in this area. Null if the recipient is no player.</summary>
