@@ -89,7 +89,8 @@ static partial class AccountOperations
         long owner = AccountOf(player.World, login);
         RefusedException.ThrowIf(owner != 0 && owner != player.Sid);
         player.World.Edit<AccountIndex>(AccountIndex.Of(player.Profile.Login)).Account = 0;
-        player.World.Edit<AccountIndex>(AccountIndex.Of(player.Profile.Login = login)).Account = player.Sid;
+        player.World.Edit<AccountIndex>(AccountIndex.Of(login)).Account = player.Sid;
+        player.Profile.Login = login;
         return new();
     }
 

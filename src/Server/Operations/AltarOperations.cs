@@ -197,9 +197,10 @@ static class AltarOperations
         };
         if (won)
         {
-            player.Add(GOODS_TYPE_MANABIT, reply.receive_mana = duels.Prize.Mana);
-            player.Add(GOODS_TYPE_COIN,
-                reply.receive_coin = player.Boosted(duels.Prize.Coins, GOODS_TYPE_BOOSTER_BATTLE));
+            reply.receive_mana = duels.Prize.Mana;
+            reply.receive_coin = player.Boosted(duels.Prize.Coins, GOODS_TYPE_BOOSTER_BATTLE);
+            player.Add(GOODS_TYPE_MANABIT, reply.receive_mana);
+            player.Add(GOODS_TYPE_COIN, reply.receive_coin);
             player.Add(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, 1);
             player.Edit<Record>().altar_win_count++;
             player.AdvanceMissions(MissionGoal.AltarWon);

@@ -31,7 +31,8 @@ static class CroudRunOperations
         player.Pay(Player.GoodsKey(CroudRun.EntryGoods), SystemValues.CroudEntryPrice);
         var castle = Castle.Of(player);
         castle.EndRun(player);
-        return StartRoom<ResCrowdBattleStart>(player, castle.Run = new());
+        castle.Run = new();
+        return StartRoom<ResCrowdBattleStart>(player, castle.Run);
     }
 
     [Report]
@@ -50,7 +51,8 @@ static class CroudRunOperations
     static void WinRoom(Player player, CastleRun run)
     {
         RefusedException.ThrowIf(run.IsInterrupted);
-        player.EndBattle(EBattleType.CroudCastle, run.Rooms++, 1);
+        player.EndBattle(EBattleType.CroudCastle, run.Rooms, 1);
+        run.Rooms++;
         run.Won = player.Now;
         player.AdvanceMissions(MissionGoal.CroudRoom);
     }

@@ -111,7 +111,8 @@ static class FieldOperations
             reward_mileage = wild.roraz_point, reward_heart_point = player.ScaleByLevel(SystemValues.CatchHearts),
         };
         player.EditDaily<FieldDay>().Catches++;
-        player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point = reply.reward_catch_point);
+        reply.daily_ranking_add_point = reply.reward_catch_point;
+        player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point);
         player.Add(GOODS_TYPE_HART, reply.reward_heart_point);
         player.Add(GOODS_TYPE_ATTACK_MILEAGE, reply.reward_mileage);
         if (player.Count(GOODS_TYPE_ATTACK_MILEAGE) >= SystemValues.MaxMileage)
@@ -135,7 +136,10 @@ static class FieldOperations
         switch (found.type)
         {
             case DeployVO.eType.Trap: reply.resReward = player.GiveReward(SystemValues.TrapReward); break;
-            case DeployVO.eType.ItemHeart: player.Add(GOODS_TYPE_HART, reply.reward_heart_point = found.deploy_key); break;
+            case DeployVO.eType.ItemHeart:
+                reply.reward_heart_point = found.deploy_key;
+                player.Add(GOODS_TYPE_HART, reply.reward_heart_point);
+                break;
             default: // water; a player who has no room for it gets a bottle
                 if (!AddWater(player, 1)) reply.add_item = player.AddItem(Water, 1);
                 break;

@@ -13,7 +13,8 @@ static class GrowthOperations
         var used = TryBookLesson(player, monster, EGrowthLesson.Grade, request.tutorial_flag != 0)
             ? []
             : Pay(player, cost);
-        player.AddToBook(++monster.roraz_key, monster.awakening);
+        monster.roraz_key++; // the last digit is the grade
+        player.AddToBook(monster.roraz_key, monster.awakening);
         player.GainExp(monster.sid, 0); // uses experience that was kept until now
         return new() { rorazVo = monster, use_item_list = used };
     }

@@ -42,8 +42,10 @@ static class LandBuildingOperations
     public static ResKingObjectChangeName Rename(Player player, ReqKingObjectChangeName request)
     {
         var building = EditBuilding(player, request.zoneObjectSid).Building;
-        LandCareOperations.PayForName(player, request.objectName, building.Renames++, SystemValues.ObjectNamePrice);
-        return new() { after_deploy_name = building.Name = request.objectName };
+        LandCareOperations.PayForName(player, request.objectName, building.Renames, SystemValues.ObjectNamePrice);
+        building.Renames++;
+        building.Name = request.objectName;
+        return new() { after_deploy_name = building.Name };
     }
 
     /// <summary>Removes a building. The area's holder can also remove those of others.</summary>

@@ -125,7 +125,8 @@ static class MahaOperations
             today = new() { account_sid = player.Sid, maha_key = clan._key, reg_date = Player.FormatTime(player.Now) };
             visits.Add(today);
         }
-        RefusedException.ThrowIf(++today.count > clan._dungeon_available_value && clan._dungeon_available_value != 0,
+        today.count++;
+        RefusedException.ThrowIf(clan._dungeon_available_value != 0 && today.count > clan._dungeon_available_value,
             eResult.MahaNoEntryLeft);
 
         StageBattles.Start(

@@ -129,7 +129,9 @@ static class LessonProgress
     static void RaiseGrade(Player player, AccountInventoryRorazVO monster)
     {
         var before = Player.ToRorazData(monster);
-        if (before.m_nGrade < before.m_nMaxGrade) player.AddToBook(++monster.roraz_key, monster.awakening);
+        if (before.m_nGrade >= before.m_nMaxGrade) return;
+        monster.roraz_key++;
+        player.AddToBook(monster.roraz_key, monster.awakening);
     }
 
     /// <summary>

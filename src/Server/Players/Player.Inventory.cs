@@ -99,7 +99,8 @@ sealed partial class Player
     {
         var stack = Bag.List.Find(stack => stack.item_key == key && stack.count >= count)
             ?? throw new RefusedException(eResult.NotExistItem);
-        if ((stack.count -= count) == 0) Bag.List.Remove(stack);
+        stack.count -= count;
+        if (stack.count == 0) Bag.List.Remove(stack);
         return stack;
     }
 

@@ -57,7 +57,10 @@ sealed partial class Player
     {
         int roll = ServerRandom.Source.Next(prizes.Sum(prize => prize.Chance));
         foreach (var prize in prizes)
-            if ((roll -= prize.Chance) < 0) return prize;
+        {
+            roll -= prize.Chance;
+            if (roll < 0) return prize;
+        }
         return prizes[^1];
     }
 

@@ -74,7 +74,11 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     public Player At(DateTime time) => new(world, sessions, Sid, time);
 
     /// <summary>Logs in to an account and returns the new session. Its older session ends.</summary>
-    public string LogIn(long sid) => sessions.Begin(Sid = sid, now);
+    public string LogIn(long sid)
+    {
+        Sid = sid;
+        return sessions.Begin(sid, now);
+    }
 
     public void LogOut() => sessions.End(Sid);
 

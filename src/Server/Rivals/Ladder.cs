@@ -126,7 +126,7 @@ sealed class Ladder
 
     /// <summary>
     /// Notes the result of a defence for the player, who may later return to a rank that was lost. Call this before
-    /// the challenger rises: one who is already ranked higher takes no rank, so their battles are not noted.
+    /// the challenger rises: one who is already ranked higher does not take the rank, so their battles are not noted.
     /// </summary>
     public void NoteDefence(Player player, IPerson challenger, bool holds)
     {

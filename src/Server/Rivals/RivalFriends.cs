@@ -123,7 +123,8 @@ static class RivalFriends
         owner.Edit<Friends>().Used++;
         bool isLate = owner.Read<Gifts>().Date > owner.Today;
         var gifts = isLate ? owner.EditDaily<LateGifts>() : owner.EditDaily<Gifts>();
-        if (gifts.Count++ >= MaxGiftsPerDay) return;
+        gifts.Count++;
+        if (gifts.Count > MaxGiftsPerDay) return;
         int hearts = owner.HeartsWith(borrower);
         owner.SendMail(MAILBOX_TYPE_FRIEND_USED, MAILBOX_ITEM_TYPE_HART, hearts, hearts).From(borrower);
     }

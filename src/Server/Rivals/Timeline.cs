@@ -85,7 +85,9 @@ static class Timeline
         if (!isNewDay && player.Now < visits.Last + saveInterval) return hadEvents;
         UpdateCalendar(player);
         player.Edit<Visits>().Last = player.Now;
-        if (isNewDay) RivalFriends.SendRequestFromRival(player, ++visits.DaysPlayed);
+        if (!isNewDay) return hadEvents;
+        visits.DaysPlayed++;
+        RivalFriends.SendRequestFromRival(player, visits.DaysPlayed);
         return hadEvents;
     }
 
