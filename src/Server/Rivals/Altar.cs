@@ -98,7 +98,8 @@ static class Altar
         }
     }
 
-    public static int SearchPrice(int points) => AltarRules.SearchPrice((EAltarGrade)(Grade(points) / KeysPerGrade));
+    public static int SearchPrice(int points) =>
+        AltarRules.SearchPrice((EAltarGrade)(Grade(points) / KeysPerGrade));
 
     public static Ranking Ranking(Player viewer) => Ranking(viewer, viewer.Today);
 
