@@ -44,8 +44,8 @@ public readonly record struct LastingBonus(string Effect, bool ForAll, string So
     {
         List<LastingBonus> own = [.. source];
         List<LastingBonus> replacements = [.. own.SelectMany(one => later.Where(one.IsReplacedBy).TakeLast(1))];
-        return replacements is not [var last, ..] ? ""
-            : Warning(replacements.Count == own.Count ? AllReplaced : PartlyReplaced, last, onNavy);
+        return replacements is not [var replacement, ..] ? ""
+            : Warning(replacements.Count == own.Count ? AllReplaced : PartlyReplaced, replacement, onNavy);
     }
 
     /// <summary>Returns a warning line if a helper's bonus would replace one of the team's; empty if not.</summary>
