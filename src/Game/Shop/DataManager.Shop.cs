@@ -9,7 +9,7 @@ public partial class DataManager
     readonly List<CCraftSlotData> m_listCraftSlot = [];
 
     public List<CShopItemData> GetShopItemList() => m_listShopItem;
-    /// <summary>The shop keys of the packages that are sold out for today, each as its own value.</summary>
+    /// <summary>The shop keys of the packages that are sold out for today, both as keys and as values.</summary>
     public Dictionary<int, int> GetShopDisablePackage() => m_dicShopDisablePackage;
 
     public List<CCraftSlotData> GetCraftList() => m_listCraftSlot;
