@@ -71,7 +71,7 @@ public sealed class GrowthJourney : InTheLobby
     }
 
     /// <summary>
-    /// Every stage is won once, and the best one for each material a few times more. Each win has the average drops.
+    /// Assumes that every stage is won once, and the best one for each material a few times more, with average drops.
     /// </summary>
     [Fact]
     public void Two_chapters_pay_for_the_next_grade_of_all_young_starters()
@@ -291,16 +291,17 @@ public sealed class GrowthJourney : InTheLobby
     [Fact]
     public void Boosters_extend_the_boost_until_none_is_left()
     {
-        bool UseOfCrafting(Widget widget) => widget is Button && widget.Node.GetInParents<BuffSlot>() is { } row
+        bool IsCraftingBoosterButton(Widget widget) => widget is Button
+            && widget.Node.GetInParents<BuffSlot>() is { } row
             && row.Node.GetAllInChildren<Label>().Any(static label => label.Text == "Crafting Booster");
         Press(static widget => widget is Button && widget.Node.GetInParents<UIMyInfo>() != null
             && widget.Node.GetAllInChildren<Sprite>().Any(static sprite => sprite.Image == "icon-lightning"), "the boosters");
-        Press(UseOfCrafting, "Use");
+        Press(IsCraftingBoosterButton, "Use");
         See("Crafting boost is on!");
         See("00:59:58");
-        Press(UseOfCrafting, "Use");
+        Press(IsCraftingBoosterButton, "Use");
         See("01:59:5");
-        Press(UseOfCrafting, "Use");
+        Press(IsCraftingBoosterButton, "Use");
         See("You have no booster");
         AssertSameAsServer();
     }

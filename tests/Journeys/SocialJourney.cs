@@ -70,7 +70,7 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
-    public void A_friend_request_stays_while_a_list_is_full_and_accepting_second_makes_a_friend_too()
+    public void A_friend_request_is_kept_while_a_list_is_full_and_both_players_can_accept_each_others()
     {
         long me = Data.GetAccount().nSid;
         long lora = Join("Lora");

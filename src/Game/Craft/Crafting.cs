@@ -23,7 +23,7 @@ public static class Crafting
         return startedPeriods * SystemValues.CraftHurryPrice;
     }
 
-    /// <summary>Returns the seconds that a job takes. As long as the boost lasts, it runs twice as fast.</summary>
+    /// <summary>Returns the seconds that a job takes. While the boost lasts, the job runs twice as fast.</summary>
     public static int Duration(int workSeconds, int boostSeconds) =>
         workSeconds - Math.Min(workSeconds / 2, boostSeconds);
 }

@@ -180,6 +180,7 @@ public partial class CRorazData : CBaseRoraz
             + Weigh(m_cStat.nDef, m_cAddStat.nDef, SystemValues.HelperDefenceWeights[index])
             + Weigh(m_cStat.nAtkSpeed, m_cAddStat.nAtkSpeed, SystemValues.HelperSpeedWeights[index]) * 0.01f;
         float scale = SystemValues.HelperFactors[index] * 0.01f;
+        // a defender gives a buff: its value is the duration in seconds
         m_fHelperSkillValue = m_eClass == ERorazClass.Defender ? sum / scale : sum * scale;
 
         static float Weigh(float fBase, float add, int weight) => fBase + add + (fBase + add) * weight * 0.01f;

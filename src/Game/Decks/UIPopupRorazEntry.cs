@@ -85,6 +85,7 @@ public class UIPopupRorazEntry : UIBase
 
     string DescribePossibleSets(DeckSlot slot)
     {
+        // monsters that are alike in all of these would complete the same sets
         var sets = m_listData
             .DistinctBy(roraz =>
             {

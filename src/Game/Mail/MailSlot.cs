@@ -31,6 +31,7 @@ public class MailSlot : ListRow
         sender.Node.SetActive(mail.m_eCategory is EMailCategoty.Battle or EMailCategoty.Brakka);
         foreach (var gain in gains) gain.Node.SetActive(false);
         ShowMessage(mail.m_strMessage);
+        // at least 1 second, as a countdown from 0 never reports its end
         time.Show(Math.Max(1, CommonUtil.GetRemainTime(mail.m_strExpireDate)));
         if (mail.m_eCategory == EMailCategoty.Normal) ShowAttachment();
         else if (mail.m_eCategory == EMailCategoty.Friend) ShowFriend();

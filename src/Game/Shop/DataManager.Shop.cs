@@ -34,13 +34,11 @@ public partial class DataManager
         {
             m_listCraftSlot.ForEach(static slot => slot.CheckEndTime());
             Changed(EData.Craft);
-            if (m_listCraftSlot
+            int? secondsToNext = m_listCraftSlot
                 .Where(static slot => slot.eState == ECraftState.Craft)
-                .Min(static slot => (int?)slot.GetRemainTime()) is not { } next)
-            {
-                yield break;
-            }
-            yield return Wait.RealSeconds(Math.Max(1, next));
+                .Min(static slot => (int?)slot.GetRemainTime());
+            if (secondsToNext is not { } seconds) yield break; // no job is running
+            yield return Wait.RealSeconds(Math.Max(1, seconds));
         }
     }
 }
