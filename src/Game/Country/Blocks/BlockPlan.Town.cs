@@ -27,8 +27,8 @@ sealed partial class BlockPlan
 
     void LayOutSquare(Vector2 middle)
     {
-        var centrepiece = IsFrozen ? Any(Prop.Statue, Prop.Well) : IsDesert ? Any(Prop.Fountain, Prop.Well)
-            : Any(Prop.Fountain, Prop.Fountain, Prop.OldTree, Prop.Statue);
+        var centrepiece = IsFrozen ? PickOne(Prop.Statue, Prop.Well) : IsDesert ? PickOne(Prop.Fountain, Prop.Well)
+            : PickOne(Prop.Fountain, Prop.Fountain, Prop.OldTree, Prop.Statue);
         Pave(middle, SquareRadius, Palette.LaneEdge, 0);
         Pave(middle, SquareRadius - 0.7f, Palette.Lane.Mix(Palette.Paving, 0.5), 1);
         Pave(middle, 8.4f, VillageRoof.Mix(Palette.Lane, 0.5), 2);
@@ -49,8 +49,9 @@ sealed partial class BlockPlan
             Things.Add(Make(Prop.Pot, middle + direction * 13.6f - direction.Left() * 4.6f, -direction));
         }
         bool bySea = new Terrain(Shape.Middle) is { Sea: < 300, Shore: < 300 };
-        var tower = Make(bySea ? Prop.Lighthouse : Any(Prop.ClockTower, Prop.ClockTower, Prop.Mill),
+        var tower = Make(bySea ? Prop.Lighthouse : PickOne(Prop.ClockTower, Prop.ClockTower, Prop.Mill),
             middle + southEast * 21.5f, -southEast);
+        // the tower is some 15 m east and south of the middle
         Put(tower, Shape.At(new Vector2(15) / Shape.Size).WaterDistance);
     }
 
@@ -92,7 +93,7 @@ sealed partial class BlockPlan
             for (int column = 0; column < count.X; column++)
             {
                 var lot = Shape.At(from + (to - from) * new Vector2(column + 0.5f, row + 0.5f) / count);
-                var (direction, distance) = Shape.ToRoad(lot.Position);
+                var (direction, distance) = Shape.FindNearestRoad(lot.Position);
                 var prop = Happens(0.2) ? Prop.RoundHouse
                     : Happens(0.1 + 0.4 * closeness) ? Prop.TownHouse
                     : Prop.Cottage;
@@ -125,7 +126,7 @@ sealed partial class BlockPlan
     void LayOutPark()
     {
         var middle = Shape.At(new(0.5f));
-        if (middle.WaterDistance > 14 && Put(Any(Prop.Well, Prop.Fountain, Prop.Statue), middle))
+        if (middle.WaterDistance > 14 && Put(PickOne(Prop.Well, Prop.Fountain, Prop.Statue), middle))
         {
             Spots.Add(new(middle.Position, 8.5f, Palette.LaneEdge, Levels.Bed));
             Spots.Add(new(middle.Position, 8, Palette.Lane, Levels.Row));

@@ -47,6 +47,7 @@ sealed class BlockStreamer : IDisposable
         IsReady = false;
     }
 
+    /// <param name="wait">True to wait until all blocks are built.</param>
     public void Step(in Sightline sight, float cameraHeight, WorldOrigin origin, float seconds, bool wait)
     {
         float previousDistance = viewDistance;
@@ -80,7 +81,7 @@ sealed class BlockStreamer : IDisposable
         double gridUnits = 1.7 * viewDistance / here.Metres; // the warped grid may be dense here
         missing.Clear();
         distances.Clear();
-        Block.Within(here.U - gridUnits, here.V - gridUnits, here.U + gridUnits, here.V + gridUnits, missing);
+        Block.AddWithin(here.U - gridUnits, here.V - gridUnits, here.U + gridUnits, here.V + gridUnits, missing);
         int count = 0;
         for (int i = 0; i < missing.Count; i++)
         {
