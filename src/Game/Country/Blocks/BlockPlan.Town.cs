@@ -64,20 +64,20 @@ sealed partial class BlockPlan
         bool inTown = Use is BlockUse.Houses or BlockUse.Park;
         for (var side = Side.North; side <= Side.East; side++)
         {
-            bool south = side is Side.West or Side.East;
-            bool far = side >= Side.South;
+            bool runsSouth = side is Side.West or Side.East;
+            bool isFarSide = side >= Side.South;
             int u = Shape.Block.U + (side == Side.East ? Shape.Block.Side : 0);
             int v = Shape.Block.V + (side == Side.South ? Shape.Block.Side : 0);
-            bool isAvenue = Roads.HasBridges(u, v, south) && HashRandom.At(u & ~3, v & ~3, Seeds.Street + 5) < 0.6
+            bool isAvenue = Roads.HasBridges(u, v, runsSouth) && HashRandom.At(u & ~3, v & ~3, Seeds.Street + 5) < 0.6
                 && Use != BlockUse.Field;
             if (inTown ? Shape[side] < Road.Street : !isAvenue) continue;
-            int count = Math.Max(2, (int)((south ? Shape.Size.Y : Shape.Size.X) / (inTown ? 26 : 14)));
-            float inset = (Shape.RoadMargin(side) + (inTown ? 1.6f : 4)) / (south ? Shape.Size.X : Shape.Size.Y);
+            int count = Math.Max(2, (int)((runsSouth ? Shape.Size.Y : Shape.Size.X) / (inTown ? 26 : 14)));
+            float inset = (Shape.RoadMargin(side) + (inTown ? 1.6f : 4)) / (runsSouth ? Shape.Size.X : Shape.Size.Y);
             for (int i = 0; i < count; i++)
             {
                 float along = (i + 0.5f) / count;
-                float across = far ? 1 - inset : inset;
-                var point = Shape.At(south ? new(across, along) : new(along, across));
+                float across = isFarSide ? 1 - inset : inset;
+                var point = Shape.At(runsSouth ? new(across, along) : new(along, across));
                 Put(inTown ? Make(Prop.Lamp, point.Position) : MakeTree(point.Position) with { Size = 1 },
                     point.WaterDistance);
             }

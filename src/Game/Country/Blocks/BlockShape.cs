@@ -146,10 +146,10 @@ sealed class BlockShape
     {
         int u = Block.U + (side == Side.East ? Block.Side : 0);
         int v = Block.V + (side == Side.South ? Block.Side : 0);
-        bool south = side is Side.West or Side.East;
-        for (int step = 0; step <= Cells && !Roads.HasBridges(u, v, south); step++)
+        bool runsSouth = side is Side.West or Side.East;
+        for (int step = 0; step <= Cells && !Roads.HasBridges(u, v, runsSouth); step++)
             if (PointAlong(side, step).WaterDistance <= 9) return Road.None;
-        return Roads.From(u, v, south);
+        return Roads.From(u, v, runsSouth);
     }
 }
 

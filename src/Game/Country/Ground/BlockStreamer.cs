@@ -37,6 +37,7 @@ sealed class BlockStreamer : IDisposable
     /// <summary>True once all blocks have been built after a jump or a new origin.</summary>
     public bool IsReady { get; private set; }
 
+    /// <summary>True if the walker has moved so far at once that many blocks around them are missing.</summary>
     public bool IsJump(Vector3 walker) =>
         requestedAt is not { } last || Vector3.Distance(last, walker) > ViewDistance / 2;
 

@@ -19,10 +19,11 @@ readonly record struct Sightline(Vector2 Walker, Vector2 Companion, Vector2 End,
         return new(walker.ToGround(), companion.ToGround(), end, velocity.ToGround() * ShrinkSeconds);
     }
 
+    /// <summary>True if a thing hides the walker or the companion, or will before it has shrunk.</summary>
     public bool IsBlockedBy(Vector2 position, float radius) =>
         Math.Min(DistanceTo(position), DistanceTo(position - Stride)) < radius + Margin;
 
-    /// <summary>True if one of the two is inside a thing of this radius, or will be before it has shrunk.</summary>
+    /// <summary>True if one of them is inside a thing of this radius, or will be before it has shrunk.</summary>
     public bool Touches(Vector2 position, float radius) =>
         Math.Min(DistanceToFeet(position), DistanceToFeet(position - Stride / 2)) < radius + 0.5f;
 

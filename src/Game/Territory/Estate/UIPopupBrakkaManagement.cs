@@ -104,6 +104,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     void Confirm(string question, int button, Action<CBrakkaArea> onConfirm)
     {
         var area = m_cAreaData;
+        // a closed gate can be opened again
         UIPopupBrakkaConfirm.Open(question, button, () => onConfirm(area), loses: button != CloseGate);
     }
 

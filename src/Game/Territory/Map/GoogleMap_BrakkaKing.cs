@@ -243,7 +243,7 @@ public sealed class GoogleMap_BrakkaKing : Component
         var area = MapCell.At(position);
         bool here = currGPSLocationInfo is { } fix && MapCell.At(fix) == area;
         mapLongPressEffect.Position = position;
-        ExpectReply(NetManager.Instance.RequestPickedKingAreaInfo(area.X, area.Y, 0), reply =>
+        ExpectReply(NetManager.Instance.RequestPickedKingAreaInfo(area.X, area.Y, flag: 0), reply =>
             UIManager.Instance.GetUI<UIPopupBrakkaAreaMove>()?.Open(reply.data, position, here));
     }
 }
