@@ -10,7 +10,7 @@ public sealed partial class UnitView
 
     /// <summary>Events not shown yet, with the unit's health then and the skill whose hit they wait for.</summary>
     readonly Queue<(BattleEvent Event, int Health, SkillCast? Cast)> pendingEvents = [];
-    float hitDelay, lyingLeft, untilArrival;
+    float hitDelay, lyingTimeLeft, untilArrival;
     /// <summary>How far it has appeared, from 0 to 1.</summary>
     float visibility;
 
@@ -63,7 +63,7 @@ public sealed partial class UnitView
     void FallDown()
     {
         HasFallen = true;
-        lyingLeft = LyingTime;
+        lyingTimeLeft = LyingTime;
         PlayOwnClip(RorazAnimationType.dam2, seconds: float.PositiveInfinity);
     }
 
@@ -93,7 +93,7 @@ public sealed partial class UnitView
 
     void UpdateFallen(float seconds)
     {
-        if (!IsVisible || (lyingLeft -= seconds) > 0 && Unit != null) return;
+        if (!IsVisible || (lyingTimeLeft -= seconds) > 0 && Unit != null) return;
         view.RaiseShown(new(Gone, Unit), this);
         SetVisible(false);
     }

@@ -16,7 +16,7 @@ public sealed partial class UnitView
 
     /// <summary>The position it should have, its lag behind that, and its sidestep or lunge.</summary>
     Vector3 targetPosition, lag, displacement;
-    float yaw, logicYaw, scale = 1, dodgeLeft;
+    float yaw, logicYaw, scale = 1, dodgeTimeLeft;
 
     public float Lane { get; private set; }
     /// <summary>Its position without sidesteps, lunges and leaps.</summary>
@@ -35,7 +35,7 @@ public sealed partial class UnitView
     /// <summary>Dodges a hit with a hop, unless it is frozen or petrified.</summary>
     public void HopAside()
     {
-        if (!IsFrozenOrPetrified) dodgeLeft = DodgeTime;
+        if (!IsFrozenOrPetrified) dodgeTimeLeft = DodgeTime;
     }
 
     /// <summary>Its position in the battle logic, moved back by its size so that fighters do not overlap.</summary>
@@ -52,7 +52,7 @@ public sealed partial class UnitView
 
     Vector3 StandAt(float x, float y = 0) => new(x - Facing * Math.Max(0.6f, frontLength - 0.4f), y, Lane);
 
-    /// <summary>True if it must stay until a hit arrives. The user of the latest skill may always move.</summary>
+    /// <summary>True if it must stay until a hit arrives. The caster of the latest skill may always move.</summary>
     bool IsWaitingForHit => IsDelayingEvents && view.Cast?.Caster != this;
 
     void ResetPosition()
@@ -92,7 +92,7 @@ public sealed partial class UnitView
 
     void UpdatePosition(float seconds)
     {
-        bool isFrozen = freezeLeft > 0 || IsWaitingForHit;
+        bool isFrozen = freezeTimeLeft > 0 || IsWaitingForHit;
         var next = PositionOverride ?? (IsOnField && !HasFallen ? LogicPosition : targetPosition with { Y = 0 });
         if (PositionOverride is null && (isFrozen || Vector3.Distance(next, targetPosition) > MaxStep))
             lag += targetPosition - next;
@@ -110,8 +110,8 @@ public sealed partial class UnitView
             logicYaw = IsOnField ? Unit.Root_dummy.LocalEuler.Y : 0;
         }
         else if (IsWaitingForHit) Sink(seconds);
-        float hop = Math.Min(seconds, dodgeLeft);
-        dodgeLeft -= hop;
+        float hop = Math.Min(seconds, dodgeTimeLeft);
+        dodgeTimeLeft -= hop;
         displacement += new Vector3(-Facing * 1.3f, 0.7f, 0) * (hop / DodgeTime);
         Node.LocalPosition = Home + displacement + Offset;
     }

@@ -140,7 +140,7 @@ public sealed partial class UnitView
         UpdateTransform();
         UpdateColours();
         sinceHit += seconds;
-        freezeLeft -= seconds;
+        freezeTimeLeft -= seconds;
     }
 
     void UpdateTransform()

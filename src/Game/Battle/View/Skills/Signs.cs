@@ -24,7 +24,7 @@ public sealed class Signs : Component
     }
 
     readonly List<UnitSigns> allUnits = [];
-    readonly Dictionary<string, Sign?> byBuff = [];
+    readonly Dictionary<string, Sign?> signsByBuff = [];
     List<Sign>? allSigns;
     /// <summary>Seconds since the round began; 0 between rounds.</summary>
     float roundTime;
@@ -33,8 +33,8 @@ public sealed class Signs : Component
 
     public Sign? Of(string buff)
     {
-        allSigns ??= View.Effects.Sample(Sign.File)?.GetAllInChildren<Sign>(inactive: true) ?? [];
-        return byBuff.TryGetValue(buff, out var known) ? known : byBuff[buff] = Find(allSigns, buff);
+        allSigns ??= View.Effects.InstantiateHidden(Sign.File)?.GetAllInChildren<Sign>(inactive: true) ?? [];
+        return signsByBuff.TryGetValue(buff, out var known) ? known : signsByBuff[buff] = Find(allSigns, buff);
 
         static Sign? Find(List<Sign> signs, string buff) => signs.Find(sign => sign.Matches(buff));
     }
