@@ -148,7 +148,7 @@ public sealed class ViewTests : BattleTest
         for (int i = 0; i < 30; i++)
         {
             Seconds(BattleSimulation.FrameTime);
-            Assert.True(StoneTint() >= statue.Skin.A);
+            Assert.True(StoneTint() >= statue.Tint.A);
         }
         Assert.Equal(pose, Pose());
 

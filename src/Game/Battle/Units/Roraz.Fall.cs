@@ -42,7 +42,8 @@ public sealed partial class Roraz
 
     void UpdateDying()
     {
-        if ((dyingTimeLeft -= Clock.Delta) <= 0) CompleteDown();
+        dyingTimeLeft -= Clock.Delta;
+        if (dyingTimeLeft <= 0) CompleteDown();
     }
 
     /// <summary>Removes the fallen unit from the field.</summary>

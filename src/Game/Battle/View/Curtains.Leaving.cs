@@ -34,7 +34,7 @@ public sealed partial class Curtains
         {
             winner.PlayOwnClip(RorazAnimationType.win, seconds: CheerTime);
             View.Effects.Play("ef_battle_cheer", winner);
-            BattleSounds.Cheer(winner);
+            BattleSounds.PlayCheer(winner);
         }
 
         static (List<UnitView>, List<UnitView>) Split(List<UnitView> tallestFirst)

@@ -123,11 +123,11 @@ public sealed partial class Curtains : Component, Listener
                 View.Effects.Play("ef_teleport_out_001", unit!.Feet, 1.9f);
                 PlayTeamSound(GameSound.ef_teleport_1);
                 break;
-            case RoundBegins: BattleSounds.RoundBegins(); break;
+            case RoundBegins: BattleSounds.PlayRoundStart(); break;
             case Strikes or SkillBegins: StopHopping(); break;
             case RoundEnds:
-                if (Battle.battleRoundEndChecker.IsDecided) BattleSounds.Decided();
-                else BattleSounds.RoundEnds(won: e.Name == nameof(eWinType.win));
+                if (Battle.battleRoundEndChecker.IsDecided) BattleSounds.PlayLastHit();
+                else BattleSounds.PlayRoundEnd(won: e.Name == nameof(eWinType.win));
                 isDirecting = true;
                 StartRoutine(EndRound(hasPlayerWon: e.Name == nameof(eWinType.win)));
                 break;
@@ -175,7 +175,7 @@ public sealed partial class Curtains : Component, Listener
         {
             winner.PlayOwnClip(RorazAnimationType.win, seconds: isOver && hasPlayerWon ? CheerTime : null);
             if (hasPlayerWon) View.Effects.Play("ef_battle_cheer", winner);
-            if (isOver || winner == winners[0]) BattleSounds.Cheer(winner);
+            if (isOver || winner == winners[0]) BattleSounds.PlayCheer(winner);
             yield return Wait.Seconds(CheerInterval);
         }
         yield return Wait.Seconds(DepartureDelay - FirstCheerDelay - winners.Count * CheerInterval);

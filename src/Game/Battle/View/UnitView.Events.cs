@@ -83,7 +83,11 @@ public sealed partial class UnitView
         else if (!Unit.IsMyTeam) SetVisible(true);
         else if (BattleManager.Instance.CurrentStateID == eFSM_Battle_State.ReadyToGame)
             untilArrival = Unit.orderByClass * ArrivalInterval;
-        else if ((untilArrival -= seconds) <= 0) BeamIn(seconds);
+        else
+        {
+            untilArrival -= seconds;
+            if (untilArrival <= 0) BeamIn(seconds);
+        }
         if (Unit == null && !IsVisible) Node.Destroy();
     }
 
@@ -93,7 +97,9 @@ public sealed partial class UnitView
 
     void UpdateFallen(float seconds)
     {
-        if (!IsVisible || (lyingTimeLeft -= seconds) > 0 && Unit != null) return;
+        if (!IsVisible) return;
+        lyingTimeLeft -= seconds;
+        if (lyingTimeLeft > 0 && Unit != null) return;
         view.RaiseShown(new(Gone, Unit), this);
         SetVisible(false);
     }
@@ -113,7 +119,8 @@ public sealed partial class UnitView
     {
         if (!IsVisible || seconds == 0) return;
         if (visibility == 1) view.RaiseShown(new(Leaves, Unit), this);
-        if ((visibility -= seconds / BeamTime) <= 0) SetVisible(false);
+        visibility -= seconds / BeamTime;
+        if (visibility <= 0) SetVisible(false);
     }
 
     void SetVisible(bool isVisible)

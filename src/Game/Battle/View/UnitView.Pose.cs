@@ -79,7 +79,8 @@ public sealed partial class UnitView
         if (isInterrupted) ownClipTimeLeft = 0;
         if (ownClipTimeLeft > 0)
         {
-            hasNewClip |= (ownClipTimeLeft -= seconds) <= 0;
+            ownClipTimeLeft -= seconds;
+            hasNewClip |= ownClipTimeLeft <= 0;
             step = seconds;
         }
         else if (!hasNewClip || !IsWaitingForHit)

@@ -120,7 +120,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         if (hasCrown) resultEffects.Add("ef_ui_014_1");
         foreach (string name in resultEffects)
             EffectManager.Instance.SetActiveUIPageEffect(name, new Vector3(0, 500, 0), addDictionary: true);
-        BattleSounds.Finish(hasCrown
+        BattleSounds.PlayResult(hasCrown
             ? GameSoundManager.GameSound.ef_win2
             : IsWon || isGoodRun ? GameSoundManager.GameSound.ef_win : GameSoundManager.GameSound.ef_lose);
     }

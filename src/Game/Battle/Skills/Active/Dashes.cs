@@ -60,7 +60,8 @@ public abstract class Dash : ActiveSkill
                 RaiseHit(enemy);
                 Hit(enemy);
                 AddDebuffToObject(enemy);
-                if (--nTargetCount <= 0 && IsRunning) Finish(hasHitsLeft: false);
+                nTargetCount--;
+                if (nTargetCount <= 0 && IsRunning) Finish(hasHitsLeft: false);
             }
         }
     }

@@ -88,14 +88,14 @@ public sealed class Signs : Component
         var unit = unitSigns.UnitView;
         var buffs = unitSigns.Buffs;
         bool isStanding = unit.Node != null && unit.IsStanding;
-        unit.Skin = Colour.Clear;
+        unit.Tint = Colour.Clear;
         unit.Scale = 1;
         unit.LoopSpeed = 1;
         for (int i = 0; isStanding && i < buffs.Count; i++)
         {
             var (buff, sign, remaining) = buffs[i];
             buffs[i] = (buff, sign, remaining - View.Delta);
-            if (sign.Skin.A >= unit.Skin.A) unit.Skin = sign.Skin;
+            if (sign.Skin.A >= unit.Tint.A) unit.Tint = sign.Skin;
             unit.Scale = Math.Min(unit.Scale, sign.Shrinks);
             unit.LoopSpeed = Math.Min(unit.LoopSpeed, sign.Pace);
         }

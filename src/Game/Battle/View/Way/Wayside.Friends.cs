@@ -94,7 +94,7 @@ public static partial class Wayside
         });
         View.Effects.Play("ef_battle_dust", unitView.Feet);
         View.Camera.Nudge(1, 0.012f);
-        BattleSounds.Fall();
+        BattleSounds.PlayFall();
         unitView.Squash(1);
         foreach (var walker in way.Team) if (walker.UnitView != unitView) way.Hop(walker.UnitView, 0.6f);
         yield return Wait.Seconds(0.4f);

@@ -20,7 +20,7 @@ public static partial class Wayside
     {
         for (int step = 1; step <= 4; step++)
         {
-            BattleSounds.Fall();
+            BattleSounds.PlayFall();
             View.Camera.Nudge(-1, 0.009f * step);
             foreach (var walker in way.Team) way.Hop(walker.UnitView, 0.3f * step, 0.3f);
             yield return Wait.Seconds(0.85f);
@@ -102,7 +102,7 @@ public static partial class Wayside
     {
         var rock = way.PlaceAhead(lane: 0, "rock", size: 2.6f);
         var remainingWalkers = way.Team.ToList();
-        BattleSounds.Fall();
+        BattleSounds.PlayFall();
         yield return way.Animate(2.2f, progress =>
         {
             float length = View.Camera.Edge - View.Camera.LeftEdge + 4.7f;
