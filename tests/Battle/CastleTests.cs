@@ -128,7 +128,7 @@ public sealed class CastleTests : BattleTest
     [Theory]
     [InlineData(0, "..S..S..S")]
     [InlineData(100, "S.S.S.S.S")]
-    public void The_merchant_comes_at_the_latest_after_a_while_and_never_twice_in_a_row(int chance, string visits)
+    public void The_merchant_comes_after_a_few_rooms_at_the_latest_and_never_twice_in_a_row(int chance, string visits)
     {
         Set(SystemValues.CroudShopChance, chance);
         var offer = new CroudShopOffer();

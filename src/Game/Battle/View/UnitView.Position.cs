@@ -68,10 +68,12 @@ public sealed partial class UnitView
     /// <summary>Finds a free lane. Of two neighbours in the formation, the taller one is farther away.</summary>
     float FindLane()
     {
+        // ranks 0 and 1 are neighbours, and so are 2 and 3
         int rank = Unit.orderByClass;
         var neighbour = view.Find(Unit.Allies.Find(ally => ally.IsFighting && ally.orderByClass == (rank ^ 1)));
         if (neighbour is null && rank == 0 && Unit.Side.CountAlive() == 1) return 0;
         int first = neighbour is null ? rank : (rank & ~1) + (neighbour.Height > Height ? 1 : 0);
+        // try this lane, then the one beside it, then the other pair
         for (int i = 0; i < lanes.Length; i++)
             if (lanes[(first ^ i) % lanes.Length] is var lane && !IsTaken(lane)) return lane;
         return lanes[first % lanes.Length];
