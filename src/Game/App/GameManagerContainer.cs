@@ -23,7 +23,7 @@ public sealed class GameManagerContainer : SingletonBehaviour<GameManagerContain
 
     /// <summary>True once the start-up is complete and the title waits for a tap, until a logout.</summary>
     public bool isLoadingCompleted;
-    /// <summary>True if the player has confirmed the notice of the test version.</summary>
+    /// <summary>True if the player has confirmed the notice of the closed beta test (CBT).</summary>
     public bool isCBTPopupOpened;
     public SettingInfo m_SettingInfo = new();
     public readonly int[] m_nTutorialStep = new int[(int)ETutorialType.MAX];

@@ -54,7 +54,8 @@ public partial class UIManager
             m_uiPopup.HidePopup(EPopupID.Notice);
             report = $"{unreadReports}\n\n{report}";
         }
-        Notice(unreadReports = report);
+        unreadReports = report;
+        Notice(report);
     }
 
     /// <summary>Asks a question. The only button agrees; closing the popup declines.</summary>

@@ -129,9 +129,9 @@ public sealed class Scene_Loading : SceneBase
         ShowTip();
     }
 
-    void OnNeedDownload(bool broken, int count)
+    void OnNeedDownload(bool hasFailed, int count)
     {
-        if (!broken) Container.ResourceManager.isConfirmDownload = true;
+        if (!hasFailed) Container.ResourceManager.isConfirmDownload = true;
         else if (Container.ResourceManager.IsDiskError)
             ShowMessage(CommonUtil.ByLanguage("게임 데이터를 저장하지 못했어요. 디스크가 가득 찼거나 폴더에 쓸 수 없어요.",
                 "The game's data couldn't be saved. The disk is full, or its folder is read-only."), MessageType.OK, Leave);
