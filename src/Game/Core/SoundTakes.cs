@@ -29,12 +29,14 @@ public sealed class SoundTakes(string clip)
         if (Clock.RealTime - lastStart < MinInterval) return null;
         lastStart = Clock.RealTime;
         if (isFirst) return last = clip;
-        if (playCount++ % clips.Length == 0)
+        int index = playCount % clips.Length;
+        playCount++;
+        if (index == 0)
         {
             // a new round must not begin with the take that was played last
             do Dice.Source.Shuffle(clips);
             while (clips.Length > 1 && clips[0] == last);
         }
-        return last = clips[(playCount - 1) % clips.Length];
+        return last = clips[index];
     }
 }
