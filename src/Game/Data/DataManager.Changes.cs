@@ -5,7 +5,7 @@ namespace Game;
 public enum EData
 {
     None = 0,
-    /// <summary>Name, level, summoner, standings.</summary>
+    /// <summary>Name, level, summoner and ranks.</summary>
     Account = 1 << 0,
     /// <summary>Currencies, stamina, tickets and boosts.</summary>
     Goods = 1 << 1,

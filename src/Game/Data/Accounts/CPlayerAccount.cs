@@ -207,17 +207,17 @@ public class CPlayerAccount : CAccount
             data.GetGameEvent().GetTicketChargeTime(), EBoostType.Altar, ref chargeTime);
     }
 
-    int Regenerate(
-        EGoodsType type, int passed, Action<string> restart, int seconds, EBoostType boost, ref int chargeTime)
+    int Regenerate(EGoodsType type, int elapsed, Action<string> restartTimer, int secondsPerUnit, EBoostType boost,
+        ref int chargeTime)
     {
         int value = GetGoodsValue(type);
         if (IsFull(type)) return value;
-        chargeTime = IsBoost(boost) ? seconds / 2 : seconds;
-        int units = chargeTime == 0 ? 0 : passed / chargeTime;
+        chargeTime = IsBoost(boost) ? secondsPerUnit / 2 : secondsPerUnit;
+        int units = chargeTime == 0 ? 0 : elapsed / chargeTime;
         if (units < 1) return value;
         value = (int)Math.Min((long)value + units, GetGoodsValue(type, max: true));
         UpdateGoods(type, value);
-        restart("");
+        restartTimer(""); // now
         DataManager.Instance.Changed(EData.Goods);
         return value;
     }

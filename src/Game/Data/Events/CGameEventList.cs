@@ -132,12 +132,12 @@ public class CGameEventList
             _ => (null, null),
         };
         float fCoin = 1, fExp = 1;
-        Add(chapters, stage.nChapter);
-        Add(stages, stage.nStage);
+        AddRatios(chapters, stage.nChapter);
+        AddRatios(stages, stage.nStage);
         coin = (int)fCoin;
         exp = (int)fExp;
 
-        void Add(List<CGameEventData>? events, int tblKey)
+        void AddRatios(List<CGameEventData>? events, int tblKey)
         {
             if (events?.Find(data => data.nTblKey == tblKey) is not { } found || !IsLive(found)) return;
             fCoin += found.fRatio;
