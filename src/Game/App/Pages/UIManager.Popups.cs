@@ -139,6 +139,8 @@ public partial class UIManager
         }
     }
 
+    /// <summary>Shows why the server is closed. The only button quits the game.</summary>
+    /// <param name="check">False if the server is open; nothing happens then.</param>
     public void SetSystemCheck(bool check, string title, string msg)
     {
         if (!check) return;

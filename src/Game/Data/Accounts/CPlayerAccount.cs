@@ -18,7 +18,9 @@ public class CPlayerAccount : CAccount
     public int nSelectStageKey;
     /// <summary>Key of the furthest stage that is unlocked.</summary>
     public int nLimitStageKey;
+    /// <summary>How often other players have borrowed the monster that represents this one.</summary>
     public int nRorazUsedCount;
+    /// <summary>How often the run through the castle was saved, and the seconds that it has used.</summary>
     public long nCroudSaveCount, nCroudLostSecond;
     public CStageData? cMahaStage;
     public readonly CRecord cRecord = new();
