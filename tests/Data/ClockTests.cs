@@ -94,7 +94,7 @@ public sealed class ClockTests : StoreTest
     [InlineData(10, 125, false, 10, 125, -1)]
     [InlineData(12, 125, false, 12, 125, -1)]
     [InlineData(5, -600, false, 5, -600, 60)] // the server's clock was set back
-    public void Stamina_and_tickets_regenerate_up_to_their_maximum(
+    public void Bananas_and_tickets_regenerate_up_to_their_maximum(
         int amount, int passed, bool boost, int expectedAmount, int expectedTimer, int charge)
     {
         Rows<QZO.TBL.table_system_value.Data.Values>(new() { _key = 3, _value_1 = 6000 },

@@ -66,7 +66,7 @@ public sealed class ServerDataTests : ServerTest
     }
 
     [Fact]
-    public void Stamina_regenerates_in_the_client_as_on_the_server()
+    public void Bananas_regenerate_in_the_client_as_on_the_server()
     {
         SendAndHandle(new ReqAdventureStageStart { stage_key = FirstStage });
         PassTime();

@@ -181,6 +181,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
     {
         ref int reached = ref Container.m_nTutorialStep[(int)type];
         reached = Math.Max(reached, progress);
+        // the last lesson completes all main ones, even those that were skipped
         if (type == ETutorialType.NewBrakkaGo_2 && !Container.IsCheckTutorial(type))
             Container.CompulsionTutorialComplete();
     }

@@ -190,8 +190,8 @@ public class CPlayerAccount : CAccount
         return active;
     }
 
-    /// <summary>Returns the stamina, including what has regenerated since the server's last update.</summary>
-    /// <param name="chargeTime">Set to the seconds per unit, unless the stamina is full.</param>
+    /// <summary>Returns the bananas, including those that have regenerated since the server's last update.</summary>
+    /// <param name="chargeTime">Set to the seconds per banana, unless they are full.</param>
     public int GetCalcBananaValue(ref int chargeTime)
     {
         CheckBoostRemainTime(EBoostType.Banana); // it may have ended while the machine slept

@@ -32,7 +32,7 @@ public partial class DataManager
         }
     }
 
-    // Whole seconds since each of these last grew by one.
+    // Whole seconds since each of these last grew by one. Stamina is the water of the field.
     public int BANANA_LAST_TIME => (int)m_ChkTimerBanana.GetTime();
     public int TICKET_LAST_TIME => (int)m_ChkTimerAltarTicket.GetTime();
     public int STAMINA_LAST_TIME => (int)m_ChkTimerBrakkaStamina.GetTime();

@@ -107,7 +107,7 @@ public class CGameEventList
 
     // ---- costs and rewards
 
-    /// <summary>Returns the stamina that a stage costs, reduced while that event is live.</summary>
+    /// <summary>Returns the bananas that a stage costs, reduced while that event is live.</summary>
     public int GetBananaConsume(int admissionFee) =>
         IsLive(m_BananaConsume) ? Reduce(admissionFee, m_BananaConsume!.fRatio) : admissionFee;
 
