@@ -153,13 +153,13 @@ public sealed class Scene_Loading : SceneBase
         ShowRetry(CommonUtil.ByLanguage("로그인하지 못했어요.", "Signing in failed.") + $"\n({reason})", Login);
 
     /// <summary>Continues after the login.</summary>
-    /// <param name="choose">True if the player is new and must choose a summoner first.</param>
-    public void NextStep(bool choose = false) => StartRoutine(CoStartNextStep(choose));
+    /// <param name="mustChooseSummoner">True if the player is new and must choose a summoner first.</param>
+    public void NextStep(bool mustChooseSummoner = false) => StartRoutine(CoStartNextStep(mustChooseSummoner));
 
-    IEnumerator<Wait> CoStartNextStep(bool choose)
+    IEnumerator<Wait> CoStartNextStep(bool mustChooseSummoner)
     {
         morning.TargetProgress = 1;
-        if (choose) yield return StartRoutine(CoOfferSummoners());
+        if (mustChooseSummoner) yield return StartRoutine(CoOfferSummoners());
         yield return Wait.Until(() => !m_UIMgr.bNoNickname);
         morning.ShowSummoner(CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType));
         for (; progressBarLoading.Value < 1; progressBarLoading.Value += 0.01f) yield return Wait.FrameEnd;

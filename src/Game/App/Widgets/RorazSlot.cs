@@ -117,9 +117,9 @@ public class RorazSlot : Tile
     }
 
     /// <summary>Dims a monster that cannot join the deck, and shows the reason.</summary>
-    public void SetRefused(string why)
+    public void SetRefused(string reason)
     {
-        SetCaption(why);
+        SetCaption(reason);
         SetDim(true);
     }
 
