@@ -145,6 +145,7 @@ public partial class BrakkaAttackContainer : Component
     {
         if (fieldReceiver is null || RefilledWater == includedRefill) return;
         int refilled = Math.Max(0, RefilledWater - includedRefill);
+        // refilling stops at the maximum, but takes no water away that is above it
         WaterCountChange(Math.Max(curStaminaPoint, Math.Min(BRAKKA_WATER_MAX_COUNT, curStaminaPoint + refilled)));
     }
 

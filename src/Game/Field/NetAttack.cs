@@ -2,7 +2,7 @@ using static Game.eAttackInvenEventType;
 
 namespace Game;
 
-/// <summary>Handles replies to the field's requests, but not if another page has sent them.</summary>
+/// <summary>Handles the replies to requests that were sent from the field, not from another scene.</summary>
 public partial class NetAttack : NetBase
 {
     [Text] const int MissionDone = 81335, NoLongerThere = 101001, WaterIsFull = 101004, AllMissionsDone = 101010;
@@ -50,7 +50,7 @@ public partial class NetAttack : NetBase
         page.UpdateUserRoraz();
         page.UpdateFightField();
         page.BuildKingObject(EAreaRequestReason.List);
-        List<DeployVO> markers = [.. Scatter.Markers(zone, data), .. Scatter.Placed(data.deployVoList)];
+        List<DeployVO> markers = [.. Scatter.Markers(zone, data), .. Scatter.PreparePlaced(data.deployVoList)];
         if (Field.fieldState != BrakkaAttackContainer.FieldState.Area_Enter)
             Scatter.MoveOneAhead(markers, page.mOurFavor.Position, zone);
         page.mGPSItemBox.SetMarkerList(markers);

@@ -84,6 +84,10 @@ public partial class UIAttackField
         isPlaced = true;
     }
 
+    /// <summary>
+    /// Updates the position every frame, in GPS mode to that of the device. Enters the next zone when the player has
+    /// left the old one; after a move to a new GPS position, not before its end.
+    /// </summary>
     void Travel()
     {
         if (!mAvatar.IsSteered && fix is { } target && !mAvatar.IsUnderWay)

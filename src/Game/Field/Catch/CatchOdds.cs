@@ -25,7 +25,7 @@ public static class CatchOdds
     }
 }
 
-/// <summary>A gauge that rises with every tap and falls over time, faster with every friend who has set off.</summary>
+/// <summary>A gauge that rises with every tap and falls over time, faster with every friend in the fight.</summary>
 public sealed class TapGauge
 {
     const float GainPerTap = 0.1f, LossPerSecond = 0.06f;
@@ -34,7 +34,7 @@ public sealed class TapGauge
     public int Friends { get; private set; }
     public int Rating => (int)(Value * CatchOdds.BestRating);
 
-    /// <summary>Counts one more friend who sets off, and empties the gauge.</summary>
+    /// <summary>Counts one more friend who starts running, and empties the gauge.</summary>
     public void AddFriend()
     {
         Friends++;

@@ -12,8 +12,6 @@ public partial class UIAttackField
     /// <summary>True if the zone's guards have been beaten and the winner can still take it.</summary>
     public bool isGuardTreeFlantTime => Owner.GuardSeconds > 0;
 
-    bool IsMyTurnToPlant => Owner.IsMineToTake;
-
     /// <summary>True if the guards of the player's own land get a rematch: against rivals, not players.</summary>
     bool HasRematch =>
         Owner.IsMe && m_DataManager.GetArea(Field.ZoneArea.X, Field.ZoneArea.Y) is { nHoldPercent: > 0 };
@@ -63,10 +61,10 @@ public partial class UIAttackField
 
     IEnumerator<Wait> GuardTreeFlantTime()
     {
-        bool myTurn = IsMyTurnToPlant;
+        bool isMineToTake = Owner.IsMineToTake;
         Hud.timeBarIcon.Image = Owner.IsPrivate ? "seed_kolva" : "icon-castle";
         Hud.m_txtTimeBarTitle.Text = TableManager.GetString(
-            myTurn ? Owner.IsPrivate ? TimeToPlant : TimeToTakeTower
+            isMineToTake ? Owner.IsPrivate ? TimeToPlant : TimeToTakeTower
             : HasRematch ? TimeToDefend
             : Owner.IsMe ? TimeToLose : TimeToWait);
         while (TimeSpan.FromSeconds(Owner.GuardSeconds) is { Ticks: > 0 } remaining)
@@ -77,7 +75,7 @@ public partial class UIAttackField
         }
         Hud.m_goTimeBar.SetActive(false);
         Announce(TimeIsUp);
-        if (myTurn && Field.isBuildCamMode && _objectBuildType == ZoneObjectType.eTree) ObjectPlantFinish();
+        if (isMineToTake && Field.isBuildCamMode && _objectBuildType == ZoneObjectType.eTree) ObjectPlantFinish();
         yield return Wait.RealSeconds(1); // the server's times are in whole seconds
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
         m_NetManager.RequestKingDeckList();
