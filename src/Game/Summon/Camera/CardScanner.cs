@@ -4,7 +4,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Two threads: one takes images, the other searches the newest for cards. They never share one.</summary>
+/// <summary>Two threads: one takes images, the other searches the newest for cards. They share no image.</summary>
 public sealed class CardScanner
 {
     /// <summary>One in this many camera images without a card is searched thoroughly.</summary>
@@ -36,7 +36,10 @@ public sealed class CardScanner
     public Task Ended { get; }
     public EVisionError Error => error;
 
-    /// <summary>Returns the newest result, if any. The image of the one before must not be used after that.</summary>
+    /// <summary>
+    /// Returns the newest result; null if there is none since the last call. Once it has returned a new one, the image
+    /// of the previous result is reused, and must not be shown any more.
+    /// </summary>
     public ScanResult? Take()
     {
         if (Interlocked.Exchange(ref newestResult, null) is not { } result) return null;
@@ -54,12 +57,12 @@ public sealed class CardScanner
     Task Start(Action work) => Task.Factory.StartNew(() =>
     {
         try { work(); }
-        catch (Exception fault)
+        catch (Exception exception)
         {
-            error = (fault as VisionException)?.Error ?? EVisionError.CameraLost;
-            if (fault is VisionException)
-                Logger.Warning("cards: " + fault.Message);
-            else Logger.Error("cards: " + fault);
+            error = (exception as VisionException)?.Error ?? EVisionError.CameraLost;
+            if (exception is VisionException)
+                Logger.Warning("cards: " + exception.Message);
+            else Logger.Error("cards: " + exception);
             Stop();
         }
     }, TaskCreationOptions.LongRunning);
