@@ -48,7 +48,7 @@ public partial class BrakkaAttackContainer : Component
     public List<AccountInventoryRorazVO> arrAttackDeck = [];
     public ResAttackTodayMissionInfo todayMissionInfo = new();
     /// <summary>How many boxes and traps of each type can still be found today.</summary>
-    public List<DeployInfoVO> findsLeft = [];
+    public List<DeployInfoVO> remainingToday = [];
 
     /// <summary>Where in the field the player has opened the territory map; all 0 if they were not there.</summary>
     public SPos sPos;

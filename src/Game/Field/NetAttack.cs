@@ -23,8 +23,8 @@ public partial class NetAttack : NetBase
         On<CResAttackGetList>(OnResponseGettAttackList);
         On<CResAttackUseItem>(OnResponseUseItem);
         On<CResAttackCaptureRoraz>(OnResponseCapture);
-        On<CResAttackCaptureItem>(static reply => OnFindOpened(reply.request.data!, reply.data));
-        On<CResAttackCaptureTrap>(static reply => OnFindOpened(reply.request.data!, reply.data));
+        On<CResAttackCaptureItem>(static reply => OnBoxOrTrapOpened(reply.request.data!, reply.data));
+        On<CResAttackCaptureTrap>(static reply => OnBoxOrTrapOpened(reply.request.data!, reply.data));
         On<CResAttackTodayMissionResult>(OnResponseAttackTodayMissionResult);
         On<CResAttackBattleStart>(OnRecvBattleStart);
         On<CResAttackBattleFinish>(OnRecvBattleFinish);
@@ -40,7 +40,7 @@ public partial class NetAttack : NetBase
         Field.SetZone(data.area_condition, data.kingArea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz,
             data.aiRoraz);
         Field.NameZone(data.area_name);
-        Field.findsLeft = data.info_list;
+        Field.remainingToday = data.info_list;
         Field.InitAttackVO(data.power, data.max_power);
         Field.WaterCountChange(data.stamina);
         Field.curMillieage = (int)data.mileage;
@@ -108,7 +108,7 @@ public partial class NetAttack : NetBase
     }
 
     /// <summary>Handles the reply to opening a box or a trap.</summary>
-    static void OnFindOpened(DeployVO opened, ResAttackCaptureItem data)
+    static void OnBoxOrTrapOpened(DeployVO opened, ResAttackCaptureItem data)
     {
         var marker = Page?.mGPSItemBox.GetItem(opened.uuid);
         Page?.mGPSItemBox.RemoveMarkerDelay(marker);
@@ -127,8 +127,8 @@ public partial class NetAttack : NetBase
             Field.AddResultPopup(CatchResultType.GET_TRAP_EGG, egg.item_key);
         Field.OnEventInventory(UpdateHealState);
         Field.OnEventInventory(UpdateNabauBless);
-        Field.findsLeft = data.info_list;
-        if (Scatter.FindRemaining(Field.findsLeft, opened.type) is not { deploy_count: 0 }) return;
+        Field.remainingToday = data.info_list;
+        if (Scatter.FindRemaining(Field.remainingToday, opened.type) is not { deploy_count: 0 }) return;
         Page?.mGPSItemBox.RemoveAll(opened.type);
         Screens.ShowActionMessage(TableManager.GetString(lastOfTheDay[opened.type]));
     }

@@ -10,7 +10,9 @@ public partial class UIAttackField
     const float FixTimeout = 5, OwnerMessageInterval = 10, SaveDelay = 0.5f, RefreshInterval = 30;
     /// <summary>Metres to a new GPS position beyond which the world restarts there, instead of a walk.</summary>
     const float MaxGlideDistance = 200;
-    /// <summary>Metres from its origin at which the world restarts: farther away, it does not fit the earth.</summary>
+    /// <summary>
+    /// Metres from its origin at which the world restarts. Farther away, the flat world does not fit the round earth.
+    /// </summary>
     const float WorldRadius = 8000;
 
     Coordinates? fix;

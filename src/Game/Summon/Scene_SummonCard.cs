@@ -211,7 +211,10 @@ public sealed partial class Scene_SummonCard : SceneBase
         else Panel_SummonCard.Leave();
     }
 
-    /// <summary>True if a detected card counts: in a picture any, through the camera only the chosen type.</summary>
+    /// <summary>
+    /// True if a detected card can summon its creature: in a picture every card, before the camera only cards of the
+    /// chosen type.
+    /// </summary>
     bool IsWanted(MARMarker card) => !usesCamera || card.CardType == listMarker[0].CardType;
 
     /// <summary>Follows the current card, or summons the creature of another. Without any, nothing changes.</summary>

@@ -74,7 +74,7 @@ public class FightField : Component
             stage.SetUpOutside(marker.objMarker.Position, Stage.Find<GyroCamCtrl>()!.Get<Camera>()!,
                 Field.transformAvatar!, markers.Node);
         else stage.SetUpOnMeadow();
-        var friends = stage.Fill(wild.table_values, team.Select(table_roraz.Data.GetItem));
+        var friends = stage.PlaceFighters(wild.table_values, team.Select(table_roraz.Data.GetItem));
         mRorazUnitCount = friends.Count;
         var layer = UIManager.Instance.GetUIParent(EUILayer.Above);
         panel = ResourceManager.LoadObject(PrefabLoader.GetPrefab(nameof(Panel_FightField)), layer)!

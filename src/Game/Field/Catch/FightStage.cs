@@ -97,7 +97,7 @@ public partial class FightStage : Component
     protected override void OnDisabled() { foreach (var node in hiddenNodes) node.SetLayer(Layers.Default); }
 
     /// <summary>Places the monsters on the stage. Returns the friends, who stay invisible until they run.</summary>
-    public List<Fighter> Fill(Row? enemy, IEnumerable<Row?> team)
+    public List<Fighter> PlaceFighters(Row? enemy, IEnumerable<Row?> team)
     {
         wildScale = objEnemyRorazBox.LocalScale;
         wild = CreateFighter(enemy, objEnemyRorazBox, wildSize);

@@ -12,7 +12,7 @@ public partial class UIAttackField
     /// <summary>True if the zone's guards have been beaten and the winner can still take it.</summary>
     public bool isGuardTreeFlantTime => Owner.GuardSeconds > 0;
 
-    /// <summary>True if the guards of the player's own land get a rematch: against rivals, not players.</summary>
+    /// <summary>True if the player's beaten guards get a rematch, which they do only against a rival.</summary>
     bool HasRematch =>
         Owner.IsMe && m_DataManager.GetArea(Field.ZoneArea.X, Field.ZoneArea.Y) is { nHoldPercent: > 0 };
 
@@ -50,7 +50,9 @@ public partial class UIAttackField
         if (isRipe) tree.ShowFruit(true); else tree.Harvest();
     }
 
-    /// <summary>Shows how long the winner can still plant. Until then, only the holder sees the beaten tree.</summary>
+    /// <summary>
+    /// Shows how long the winner can still take the zone. During this time, only the holder sees the beaten tree.
+    /// </summary>
     void StartGuardTimer()
     {
         StopRoutine(nameof(GuardTreeFlantTime));

@@ -7,7 +7,7 @@ public class GoodsDrawer : Component
 {
     [Text] const int BananasAreFull = 135;
     /// <summary>Distance of the drawer from the right edge, when open and when closed.</summary>
-    const float OpenDistance = 890, ClosedDistance = 210, SlideTime = 0.35f;
+    const float OpenDistance = 890, ClosedDistance = 210, SlideSeconds = 0.35f;
 
     /// <summary>Whether to leave the field for more of these goods, in the order of <see cref="goods"/>.</summary>
     [Text] static readonly int[] questions = [81267, 81269, 81268, 81270];
@@ -35,7 +35,7 @@ public class GoodsDrawer : Component
         m_goBgDim.SetActive(IsOpen);
         Tween.Stop(m_goInfo);
         Tween.Value(m_goInfo, screen.Width / 2 - m_goInfo.LocalPosition.X, IsOpen ? OpenDistance : ClosedDistance,
-            SlideTime, Move).With(Ease.InOutBounce);
+            SlideSeconds, Move).With(Ease.InOutBounce);
 
         // the window may be resized during the animation
         void Move(float fromEdge) =>

@@ -66,7 +66,7 @@ public sealed class UIGPSItem : Component, ITappable
         bool inReach = distance <= Field.TOUCH_IN_METER && !m_IsAlreadyOpen;
         bool isHidden = data.type == DeployVO.eType.Attack;
         bool isInSight = distance <= Field.SEE_IN_METER && !Field.isBuildCamMode;
-        if (isInSight && !wasInSight) PopUp(m_tfMarker);
+        if (isInSight && !wasInSight) ScaleIn(m_tfMarker);
         wasInSight = isInSight;
         m_tfMarker.SetActive(isInSight && (distance <= NearRange || m_IsAlreadyOpen || IsOnScreen));
         if (!m_tfMarker.Active) return;
@@ -93,11 +93,11 @@ public sealed class UIGPSItem : Component, ITappable
     {
         if (part.Active == visible) return false;
         part.SetActive(visible);
-        if (visible) PopUp(part);
+        if (visible) ScaleIn(part);
         return visible;
     }
 
-    static void PopUp(Node part) => Tween.Scale(part, Vector3.One, 0.35f).From(new(0.01f)).With(Ease.OutBack);
+    static void ScaleIn(Node part) => Tween.Scale(part, Vector3.One, 0.35f).From(new(0.01f)).With(Ease.OutBack);
 
     void PlacePin(float distance)
     {

@@ -102,7 +102,7 @@ public sealed class WildCreature : Component
             && Vector2.Distance(position, Flat.Nearest(position, start, end)) < distance;
     }
 
-    /// <summary>Leaves the path of players who run, and moves away from those who stand.</summary>
+    /// <summary>Leaves the path of a running player, or moves away from a standing one.</summary>
     IEnumerator<Wait> StepAside()
     {
         animator.PlayAnimation(move, 1.6f);

@@ -203,7 +203,7 @@ public sealed class FieldAvatar : Component, ITappable
 
 static class Turning
 {
-    /// <summary>Turns a node towards a direction, quickly but not at once. Must be called every frame.</summary>
+    /// <summary>Turns a node towards a direction, quickly but not immediately. Must be called every frame.</summary>
     public static void TurnTowards(this Node node, Vector3 direction)
     {
         if (direction.X != 0 || direction.Z != 0)

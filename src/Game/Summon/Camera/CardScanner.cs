@@ -22,11 +22,12 @@ public sealed class CardScanner
     ScanResult? newestResult, lastTaken;
 
     /// <param name="isSingleImage">True if there is only one image, which is worth a thorough search.</param>
-    public CardScanner(Func<ICameraSource> open, Func<ICardDetector> createDetector, bool isSingleImage)
+    public CardScanner(Func<ICameraSource> openSource, Func<ICardDetector> createDetector, bool isSingleImage)
     {
         captured = Channel.CreateBounded<Bitmap>(new(1) { FullMode = BoundedChannelFullMode.DropOldest },
             reusable.Enqueue);
-        Ended = Task.WhenAll(Start(() => TakePictures(open)), Start(() => Search(createDetector, isSingleImage)));
+        Ended = Task.WhenAll(Start(() => TakePictures(openSource)),
+            Start(() => Search(createDetector, isSingleImage)));
         FirstSearched = Task.WhenAny(firstSearch.Task, Ended);
     }
 
@@ -67,9 +68,9 @@ public sealed class CardScanner
         }
     }, TaskCreationOptions.LongRunning);
 
-    void TakePictures(Func<ICameraSource> open)
+    void TakePictures(Func<ICameraSource> openSource)
     {
-        using var source = open();
+        using var source = openSource();
         while (!stopping && source.Next(reusable.TryDequeue(out var free) ? free : null) is { } picture)
         {
             if (!isDetectorReady) Publish(new(Copy(picture), [], false)); // creating the detector takes seconds
