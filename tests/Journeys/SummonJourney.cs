@@ -119,7 +119,8 @@ public sealed class SummonJourney : InTheLobby
     {
         const int PushesFar = 3;
         FakeCamera.Install(meleeCards.First(static card =>
-            table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!._hit_action == PushesFar));
+            table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!
+                ._hit_action == PushesFar));
         Player.EnterCards();
         Press("Start!");
         See("Lv.1");
@@ -238,7 +239,8 @@ public sealed class SummonJourney : InTheLobby
         {
             camera.HasCamera = false;
             camera.Pictures.CompleteAdding();
-            Assert.True(SpinWait.SpinUntil(() => Player.Within(0, () => Shows("The camera was disconnected")), 20_000));
+            Assert.True(SpinWait.SpinUntil(
+                () => Player.Within(0, () => Shows("The camera was disconnected")), 20_000));
         }
     }
 
