@@ -33,7 +33,8 @@ public sealed class BrokenOffJourney : BattleJourney
             Assert.True(isPending || second > 0);
             Restart();
             if (isPending) Read("Your last");
-            Assert.Equal((second, before + 1, false), (second, countBooked(), Prefs.Has(PendingBattleReport.Name)));
+            Assert.Equal((second, before + 1, false),
+                (second, countBooked(), Prefs.Has(PendingBattleReport.Name)));
         }
     }
 

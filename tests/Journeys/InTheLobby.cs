@@ -4,7 +4,10 @@ using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
 
-/// <summary>Base of tests with a new player in the lobby, with methods to play stages and see their results.</summary>
+/// <summary>
+/// Base of tests with a new player in the lobby, with methods to play stages and see their results. Derives from the
+/// base for lessons because <c>MonthOfPlay</c> begins with them, and for <see cref="InTheLessons.Restart"/>.
+/// </summary>
 public abstract class InTheLobby : InTheLessons
 {
     protected InTheLobby()
@@ -69,7 +72,7 @@ public abstract class InTheLobby : InTheLessons
         if (!wasOnCard && IsOnCard()) Tap();
 
         void Tap() => Press(widget => widget is Button && widget.Node.GetInParents<RoadStone>() is { } stone
-            && stone == Stage.Find<StageRoad>()!.Stone(index), $"the stone of {stage}");
+            && stone == Stage.Find<StageRoad>()!.GetStone(index), $"the stone of {stage}");
     }
 
     protected void OpenFirstStage()

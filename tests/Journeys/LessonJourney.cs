@@ -222,7 +222,7 @@ public sealed class LessonJourney : InTheLessons
         StartAfterLessons();
         if (hasLesson)
             Assert.Equal(eResult.Failed, Player.Ask(new ReqEventTutorial { tutorial_type = 1 }).data.result);
-        Win(10020110);
+        Win(LessonPlans.ShopStage);
         var creatures = Data.GetInvenRorazList().Count;
         var purse = Purse;
         if (hasLesson)
@@ -243,7 +243,7 @@ public sealed class LessonJourney : InTheLessons
         }
         Assert.Equal((creatures + 5, purse), (Data.GetInvenRorazList().Count, Purse));
         Assert.Equal(eResult.Failed, Player.Ask(new ReqEventTutorial { tutorial_type = 1 }).data.result);
-        See("140");
+        See("140"); // the price in Kolva, as the eggs are no longer free
         Assert.False(Shows("Free"));
     }
 

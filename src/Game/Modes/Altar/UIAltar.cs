@@ -85,7 +85,7 @@ public class UIAltar : UIBase
     }
 }
 
-/// <summary>A grade in the list: the points that it takes, and its prize.</summary>
+/// <summary>A grade in the list: the points that it takes, and its monthly reward.</summary>
 public class GradeSlot : ListRow
 {
     [Text] const int FromPoints = 108011;
@@ -100,8 +100,8 @@ public class GradeSlot : ListRow
         emblem.Image = grade.Emblem();
         title.Text = grade.Title();
         points.Text = row._min_point > 0 ? CommonUtil.Format(FromPoints, row._min_point) : "";
-        var present = RankPrize.Altar.First(one => one.Grade == grade).Goods[0];
-        prize.Show(present.strIconName, NumberFormat.Times(present.nValue));
+        var reward = RankPrize.Altar.First(one => one.Grade == grade).Goods[0];
+        prize.Show(reward.strIconName, NumberFormat.Times(reward.nValue));
         SetStyle(golden: grade == mine);
     }
 }

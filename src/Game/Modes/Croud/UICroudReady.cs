@@ -36,7 +36,7 @@ public class UICroudReady : UIBase
         m_txtScrolls.Text = scrolls.Count == 0
             ? TableManager.GetString(NoScroll)
             : CommonUtil.Format(ScrollsTaken, scrolls.Sum(BattleSetupBuilder.CountToTake));
-        CroudRun.ShowFee(m_BtnBattleStart);
+        CroudRun.ShowPrice(m_BtnBattleStart);
     }
 
     void OnClickMagicScroll() => Toggle(!Settings.IsAutoMagicScroll, Settings.IsAutoPotion);
