@@ -21,13 +21,13 @@ public abstract class InTheLessons : Journey
     protected static UILobbyTutorial? Lesson => UILobbyTutorial.Running;
 
     /// <summary>Starts with an account that has a name and this progress in the lessons.</summary>
-    protected void BeginLessonsAt(params (int Track, int Progress)[] reached)
+    protected void BeginLessonsAt(params (int Type, int Progress)[] reached)
     {
         Begin(Language.English, named: true, Lessons.All);
         Arrange(player =>
         {
-            foreach (var (track, progress) in reached)
-                global::Server.LessonProgress.ReportProgress(player, track, progress);
+            foreach (var (type, progress) in reached)
+                global::Server.LessonProgress.ReportProgress(player, type, progress);
         });
         Restart();
     }

@@ -42,11 +42,11 @@ public abstract class InTheLobby : InTheLessons
 
     /// <summary>Loses the connection during an action, and logs in again.</summary>
     /// <param name="isServerReached">True if only the reply is lost; false if the request is lost too.</param>
-    protected void LoseConnection(bool isServerReached, Action meanwhile)
+    protected void LoseConnection(bool isServerReached, Action action)
     {
         string address = WebAgent.url;
         if (!isServerReached) WebAgent.url = new Uri(new(address), "/nowhere/").ToString();
-        meanwhile();
+        action();
         if (isServerReached)
         {
             Routine.AwaitWork();

@@ -115,9 +115,9 @@ public abstract class Tale : Component
         Tween.Scale(node, Vector3.One, seconds).From(new(0.05f)).With(Ease.OutBack).InRealTime();
     }
 
-    protected static void Emit(Particles particles, Vector3? at = null)
+    protected static void Emit(Particles particles, Vector3? position = null)
     {
-        if (at is { } position) particles.Node.LocalPosition = position;
+        if (position is { } newPosition) particles.Node.LocalPosition = newPosition;
         particles.Play();
     }
 

@@ -96,8 +96,9 @@ public class UIAdventureReady : ReadyPage
     public override void OnClickBattleStart()
     {
         if (!Admission.CanEnter()) return;
-        bool noChoice = !Admission.IsClan && (m_DataManager.GetHelperList().Count == 0 || m_UIManager.m_bTutorial);
-        if (m_DataManager.GetHelper() is not null || noChoice) Admission.Start(m_DataManager.GetHelperUserID());
+        bool hasNoChoice = !Admission.IsClan
+            && (m_DataManager.GetHelperList().Count == 0 || m_UIManager.m_bTutorial);
+        if (m_DataManager.GetHelper() is not null || hasNoChoice) Admission.Start(m_DataManager.GetHelperUserID());
         else Purchase.Ask(TableManager.GetString(AskNoHelper), () => Admission.Start(0), ButtonWords.SetOut);
     }
 }

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The altar's main page: the player's grade, rank and tickets, and the search for an opponent.</summary>
 public class UIAltar : UIBase
 {
-    [Text] const int DaysLeft = 271, Rank = 201, Points = 297, NotFoughtYet = 108010, WinsMissing = 723;
+    [Text] const int DaysLeft = 271, Rank = 201, Points = 297, NotFoughtYet = 108010, OpensAfterWins = 723;
 
     [Linked] Sprite m_sprMyGrade = null!;
     [Linked] Label m_txtRewardTime = null!, m_txtMyRanking = null!, m_txtAbsRanking = null!;
@@ -80,7 +80,7 @@ public class UIAltar : UIBase
 
     void OnClickAbsBattle()
     {
-        if (AltarRules.WinsMissing > 0) m_UIManager.Notice(CommonUtil.Format(WinsMissing, AltarRules.WinsMissing));
+        if (AltarRules.WinsMissing > 0) m_UIManager.Notice(CommonUtil.Format(OpensAfterWins, AltarRules.WinsMissing));
         else m_UIManager.ShowUIPage(EUIPage.UIAbsoluteRanking, true);
     }
 }

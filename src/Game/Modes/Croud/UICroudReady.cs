@@ -39,10 +39,10 @@ public class UICroudReady : UIBase
         CroudRun.ShowPrice(m_BtnBattleStart);
     }
 
-    void OnClickMagicScroll() => Toggle(!Settings.IsAutoMagicScroll, Settings.IsAutoPotion);
-    void OnClickPosion() => Toggle(Settings.IsAutoMagicScroll, !Settings.IsAutoPotion);
+    void OnClickMagicScroll() => SetAutomatic(!Settings.IsAutoMagicScroll, Settings.IsAutoPotion);
+    void OnClickPosion() => SetAutomatic(Settings.IsAutoMagicScroll, !Settings.IsAutoPotion);
 
-    void Toggle(bool scrolls, bool potions)
+    void SetAutomatic(bool scrolls, bool potions)
     {
         Settings.SetToggleCroudSetting(scrolls, potions);
         Refresh();
