@@ -133,8 +133,12 @@ public sealed class BrokenOffJourney : BattleJourney
     [Fact]
     public void A_won_round_at_the_pond_is_booked_without_another_round() => WinAndQuit(() =>
     {
-        Arrange(static player => player.Edit<Pond>().BestChain = player.EditDaily<PondDay>().Games =
-            player.EditDaily<PondDay>().BestChain = 0);
+        Arrange(static player =>
+        {
+            player.Edit<Pond>().BestChain = 0;
+            player.EditDaily<PondDay>().Games = 0;
+            player.EditDaily<PondDay>().BestChain = 0;
+        });
         WaitForSuccess(Net.RequestPondFindMatchList(0, 0));
         UntilFighting();
     }, () => Count(static player => player.Edit<Pond>().BestChain));

@@ -28,7 +28,9 @@ public class Spotlight : Component
         target = spot?.TapTarget;
         hole.Node.SetActive(spot is not null);
         frame.Node.SetActive(spot is not null);
-        (hole.Image, frame.Image) = spot is { IsRound: true } ? ("hole-round", "glow-ring") : ("hole", "glow-frame");
+        bool isRound = spot is { IsRound: true };
+        hole.Image = isRound ? "hole-round" : "hole";
+        frame.Image = isRound ? "glow-ring" : "glow-frame";
         hand.SetActive(spot is not null && showsHand);
         touch.Node.SetActive(spot is not null && takesTap);
 

@@ -182,8 +182,13 @@ public class UILobbyTutorial : UIBase
     public void OnClickMsgBoxButton()
     {
         if (AsksForTap) m_Light.PulseHand();
-        else if (Current.Dialogue != 0 ? !m_Speech.Next() : Current.Prologue != 0 && !m_Prologue.Next())
-            if (Current.IsOver is null) OnClickNextStep();
+        else
+        {
+            bool wasLastPage = Current.Dialogue != 0
+                ? !m_Speech.Next()
+                : Current.Prologue != 0 && !m_Prologue.Next();
+            if (wasLastPage && Current.IsOver is null) OnClickNextStep();
+        }
     }
 
     public void OnClickButton()
@@ -197,7 +202,13 @@ public class UILobbyTutorial : UIBase
             m_SoundManager.PlaySFX(GameSoundManager.GameSound.snd_ui_btn);
             step.Tapped();
         }
-        if (m_nTutorialStep == nStep && (step.IsOver is null || ++m_nTaps == MaxTaps)) OnClickNextStep();
+        if (m_nTutorialStep != nStep) return;
+        if (step.IsOver is not null)
+        {
+            m_nTaps++;
+            if (m_nTaps != MaxTaps) return;
+        }
+        OnClickNextStep();
     }
 
     public void OnClickTutorialAllSkip() =>

@@ -32,7 +32,8 @@ public abstract class ResultPageBase : UIBase
         lost.SetActive(!bWon);
         wonWord.Node.SetActive(bWon);
         lostWord.Node.SetActive(!bWon);
-        (ribbon.Image, title.Colour) = bWon ? ("ribbon", Colour.Names["brown"]) : ("ribbon-pale", Colour.Names["ink"]);
+        ribbon.Image = bWon ? "ribbon" : "ribbon-pale";
+        title.Colour = Colour.Names[bWon ? "brown" : "ink"];
         title.Text = strTitle;
         level.Text = NumberFormat.Level(Account.nLevel);
         nickname.Text = Account.strNickname;

@@ -172,7 +172,8 @@ public class CStageData
             var wave = m_listRorazWave[nWave] ??= [];
             wave.AddRange(keys.Select(static key => new CRorazData(key, 0)));
             SDeckSetEffect.Find(wave, ERorazDeckType.Stage, m_listSetDeckEffect[nWave] ??= []);
-            nLastWaveIndex = nWave++;
+            nLastWaveIndex = nWave;
+            nWave++;
         }
     }
 

@@ -72,9 +72,11 @@ public static class AltarRules
     public static int RanksToNextGoal(int rank) => Math.Clamp(rank - 10, 1, 5);
 
     /// <param name="myRank">The challenger's rank; 0 if unranked, which counts as the rank after the last one.</param>
-    public static bool CanChallenge(int myRank, int theirRank, int rankedPlayers = AbsoluteRankingSize) =>
-        (myRank == 0 ? rankedPlayers + 1 : myRank) - theirRank is > 0 and var difference
-            && difference <= ChallengeRange(myRank);
+    public static bool CanChallenge(int myRank, int theirRank, int rankedPlayers = AbsoluteRankingSize)
+    {
+        int ranksAbove = (myRank == 0 ? rankedPlayers + 1 : myRank) - theirRank;
+        return ranksAbove > 0 && ranksAbove <= ChallengeRange(myRank);
+    }
 
     public static IEnumerable<table_pvp_altar.Data.Values> Grades =>
         table_pvp_altar.Data._list.Where(static row => row._rank > 0);

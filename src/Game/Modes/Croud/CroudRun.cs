@@ -22,7 +22,7 @@ public static class CroudRun
     public static bool CanAddMonster =>
         Deck is { } deck && deck.Members.Count() < Math.Min(deck.UsableSlots, UsableMonsters);
 
-    /// <summary>How many owned monsters fit into one deck: it takes only one of each kind and attribute.</summary>
+    /// <summary>How many owned monsters fit into one deck: it takes only one of each line and attribute.</summary>
     static int UsableMonsters =>
         Data.GetInvenRorazList().DistinctBy(static roraz => (roraz.m_nBase, roraz.m_eAttribute)).Count();
 
