@@ -44,7 +44,7 @@ public sealed class StageAdmission(CStageData stage)
         if (IsClan) return Data.GetInvenItemVolume(EItemCategory.Item, stage.nAdmissionItem);
         if (stage.eAdmissionType != EGoodsType.Banana) return Data.GetGoodsCount(stage.eAdmissionType);
         int chargeTime = 0;
-        return Data.GetAccount().GetCalcBananaValue(ref chargeTime); // bananas also grow while a result page is open
+        return Data.GetAccount().GetCalcBananaValue(ref chargeTime); // bananas also recharge while a page is open
     }
 
     public bool CanBePaid => GetOwnedAmount() >= Price;
