@@ -53,7 +53,7 @@ public sealed class FortressJourney : BattleJourney
     }
 
     [Fact]
-    public void The_advice_does_not_suggest_to_outgrow_the_only_grade_that_a_fortress_admits()
+    public void The_advice_does_not_suggest_growth_beyond_the_grade_that_a_fortress_admits()
     {
         const int Grade = 3;
         Arrange(static player =>

@@ -107,7 +107,7 @@ public sealed class LessonJourney : InTheLessons
     [Theory]
     [InlineData(13, "All it needs now is company")]
     [InlineData(57, "footprints")]
-    public void A_progress_without_a_step_of_its_own_resumes_at_the_last_step_before_it(int progress, string words)
+    public void The_lesson_resumes_at_the_last_step_that_the_progress_has_reached(int progress, string words)
     {
         BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, progress));
         See(words);

@@ -12,7 +12,7 @@ public sealed class AltarTests
     [InlineData(35, "31 32 33 34")]
     [InlineData(45, "40 41 42 43 44")]
     [InlineData(0, "96 97 98 99 100")]
-    public void Players_can_challenge_fewer_others_the_better_their_own_rank_is(int mine, string reached) =>
+    public void Highly_ranked_players_can_challenge_fewer_others(int mine, string reached) =>
         Assert.Equal(reached, string.Join(' ', Enumerable.Range(1, AltarRules.AbsoluteRankingSize)
             .Where(theirs => AltarRules.CanChallenge(mine, theirs))));
 
