@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Content;
 
 /// <summary>The paths and tables that the steps of a build share.</summary>
@@ -30,9 +32,14 @@ public sealed class Build(string content, string output)
     /// depend on it instead of on the whole program, which changes with the game: every model and sprite would be
     /// rendered again each time.
     /// </summary>
-    public static string CodeState(params string[] folders) => Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(
-        [.. folders.SelectMany(folder => Directory.GetFiles(Path.Combine(Root, folder), "*.cs")).Order(StringComparer.Ordinal)
-            .Append(Path.Combine(Root, "Directory.Packages.props")).SelectMany(File.ReadAllBytes)]));
+    public static string HashSources(params string[] folders)
+    {
+        var files = folders
+            .SelectMany(folder => Directory.GetFiles(Path.Combine(Root, folder), "*.cs"))
+            .Order(StringComparer.Ordinal)
+            .Append(Path.Combine(Root, "Directory.Packages.props"));
+        return Convert.ToHexString(SHA256.HashData([.. files.SelectMany(File.ReadAllBytes)]));
+    }
 
     /// <summary>The folder of the solution, searched upwards from the program.</summary>
     public static string Root

@@ -33,7 +33,8 @@ if (chosen.Length == 0)
     return 2;
 }
 
-var build = new Build(Path.Combine(Build.Root, "content"), args.ElementAtOrDefault(1) ?? Path.Combine(Build.Root, "artifacts/content"));
+var output = args.ElementAtOrDefault(1) ?? Path.Combine(Build.Root, "artifacts/content");
+var build = new Build(Path.Combine(Build.Root, "content"), output);
 try
 {
     foreach (var (stepName, step) in chosen)

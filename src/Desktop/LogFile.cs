@@ -5,17 +5,17 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Also writes the log to a file in the player's folder, because a player's window has no console. Each run has its
-/// own file: the newest is log.txt, earlier ones are log-1.txt to log-4.txt.
+/// Copies the log to a file in the player's folder, because a player's window has no console. Each run has its own
+/// file: the newest is log.txt, earlier ones are log-1.txt to log-4.txt.
 /// </summary>
 sealed class LogFile : IDisposable
 {
     const int MaxFiles = 5;
     const int MaxBytes = 1_000_000;
 
-    readonly Action<string> console = Logger.Write;
+    readonly Action<string> previousWrite = Logger.Write;
     readonly FileStream file;
-    readonly Dictionary<string, int> timesWritten = [];
+    readonly Dictionary<string, int> occurrences = [];
 
     /// <summary>The log file of this run; null if none is being written.</summary>
     public static LogFile? Current { get; private set; }
@@ -24,15 +24,15 @@ sealed class LogFile : IDisposable
 
     LogFile(string folder)
     {
-        string Name(int age) => System.IO.Path.Combine(folder, age == 0 ? "log.txt" : $"log-{age}.txt");
+        string PathOf(int age) => System.IO.Path.Combine(folder, age == 0 ? "log.txt" : $"log-{age}.txt");
         for (int age = MaxFiles - 1; age > 0; age--)
-            if (File.Exists(Name(age - 1))) File.Move(Name(age - 1), Name(age), overwrite: true);
-        file = new(Name(0), FileMode.Create, FileAccess.Write, FileShare.Read);
+            if (File.Exists(PathOf(age - 1))) File.Move(PathOf(age - 1), PathOf(age), overwrite: true);
+        file = new(PathOf(0), FileMode.Create, FileAccess.Write, FileShare.Read);
         string system = $"{RuntimeInformation.OSDescription}, {RuntimeInformation.FrameworkDescription}";
         Write($"{DateTime.Now:yyyy-MM-dd}, {system}");
         Logger.Write = line =>
         {
-            console(line);
+            previousWrite(line);
             Write(line);
         };
     }
@@ -57,11 +57,13 @@ sealed class LogFile : IDisposable
     /// </summary>
     public void Write(string line)
     {
-        lock (timesWritten)
+        lock (occurrences)
         {
-            if (!file.CanWrite || file.Length == MaxBytes) return;
-            int times = timesWritten[line] = timesWritten.GetValueOrDefault(line) + 1;
-            if ($"{times}".TrimEnd('0') != "1") return;
+            if (!file.CanWrite || file.Length == MaxBytes) return; // closed, or full
+            int times = occurrences.GetValueOrDefault(line) + 1;
+            occurrences[line] = times;
+            bool isPowerOfTen = $"{times}".TrimEnd('0') == "1";
+            if (!isPowerOfTen) return;
             string count = times == 1 ? "" : $"{times} times ";
             var bytes = Encoding.UTF8.GetBytes($"{DateTime.Now:HH:mm:ss} {count}{line}{Environment.NewLine}");
             file.Write(bytes, 0, Math.Min(bytes.Length, MaxBytes - (int)file.Length));
@@ -71,8 +73,8 @@ sealed class LogFile : IDisposable
 
     public void Dispose()
     {
-        Logger.Write = console;
+        Logger.Write = previousWrite;
         Current = null;
-        lock (timesWritten) file.Dispose();
+        lock (occurrences) file.Dispose();
     }
 }

@@ -8,7 +8,7 @@ public sealed class ContentTests
     static readonly Design design = Design.Load(Path.Combine(Build.Root, "content"));
 
     [Fact]
-    public void Authored_content_keeps_every_rule() => Assert.Empty(CheckStep.Messages(design));
+    public void The_content_passes_all_checks() => Assert.Empty(CheckStep.Messages(design));
 
     [Theory]
     [InlineData("icon.svg", "(?s).+", "<svg>\n<g></svg>", "^icon.svg:2: ")]
@@ -25,27 +25,28 @@ public sealed class ContentTests
         @"design/skills.csv:\d+: there is no ActiveSkill 'slip' in the code$")]
     [InlineData("design/summoners.csv", "\n1,(.+?,){4}", "$0slip ",
         @"design/summoners.csv:\d+: there is no 'slip' in monsters.csv$")]
-    public void The_check_names_the_place_of_a_slip_once(string file, string written, string slip, string told)
+    public void The_check_reports_a_mistake_once_with_its_file_and_line(
+        string file, string pattern, string replacement, string message)
     {
         var folder = Directory.CreateTempSubdirectory("content").FullName;
-        // all but this file are links to what is authored
+        // all other files are links to the authored ones
         string from = design.Folder, to = folder;
-        foreach (var step in file.Split('/'))
+        foreach (var name in file.Split('/'))
         {
             Directory.CreateDirectory(to);
-            foreach (var entry in Directory.GetFileSystemEntries(from).Where(entry => Path.GetFileName(entry) != step))
+            foreach (var entry in Directory.GetFileSystemEntries(from).Where(entry => Path.GetFileName(entry) != name))
                 File.CreateSymbolicLink(Path.Combine(to, Path.GetFileName(entry)), entry);
-            from = Path.Combine(from, step);
-            to = Path.Combine(to, step);
+            from = Path.Combine(from, name);
+            to = Path.Combine(to, name);
         }
-        File.WriteAllText(to, Regex.Replace(File.ReadAllText(from), written, slip));
+        File.WriteAllText(to, Regex.Replace(File.ReadAllText(from), pattern, replacement));
         var mistakes = Assert.Throws<ContentException>(() => new CheckStep().Run(new(folder, ""))).Message.Split('\n');
-        Assert.Single(mistakes, mistake => Regex.IsMatch(mistake, told));
+        Assert.Single(mistakes, mistake => Regex.IsMatch(mistake, message));
         Directory.Delete(folder, true);
     }
 
     [Fact]
-    public void Unknown_breeding_and_colliding_effects_are_found()
+    public void Unknown_self_triggering_and_colliding_buffs_are_reported()
     {
         var changed = Design.Load(design.Folder);
         var row = changed["table_setdeck"].Rows[0].Set("use_key_2", "roraz_atk");

@@ -5,14 +5,15 @@ namespace Tests;
 public sealed class EconomyTests : TempFolder
 {
     [Fact]
-    public void Levels_grow_evenly_between_the_written_ones()
+    public void The_values_between_two_written_levels_are_interpolated()
     {
         Write("design/levels.csv",
             "key,next_exp,banana_max,friend_max,deck_cost_max,skill_point_max\n1,100,60,20,26,1\n4,400,66,20,26,4\n");
         var design = new Design(folder);
         new LevelRule().Apply(design);
         Assert.Equal(["1: 100 60", "2: 200 62", "3: 300 64", "4: 400 66"],
-            design["table_account_level"].Rows.Select(level => $"{level["key"]}: {level["next_exp"]} {level["banana_max"]}"));
+            design["table_account_level"].Rows
+                .Select(level => $"{level["key"]}: {level["next_exp"]} {level["banana_max"]}"));
     }
 
     [Theory]
@@ -20,21 +21,22 @@ public sealed class EconomyTests : TempFolder
     [InlineData("water 3 50%", 11, 5100001, 3, 5000)]
     [InlineData("1150001 1 7", 11, 1150001, 1, 7)]
     [InlineData("roraz:special:dark 2 30", 20, 25, 2, 30)]
-    public void Prizes_are_written_in_words(string text, int type, int key, int amount, int chance)
+    public void A_prize_is_read_from_words(string text, int type, int key, int amount, int chance)
     {
         var row = Reward(text);
-        Assert.Equal([type, key, amount, chance], new[] { "type", "key", "value", "probable" }.Select(field => row.Int($"item_{field}_1")));
+        Assert.Equal([type, key, amount, chance],
+            new[] { "type", "key", "value", "probable" }.Select(field => row.Int($"item_{field}_1")));
     }
 
     [Theory]
     [InlineData("water", "'water' must look like")]
     [InlineData("watre 3", "there is no 'watre' in items.csv")]
     [InlineData("roraz:red:any 1", "'red' must be one of")]
-    public void A_mistyped_prize_is_named(string text, string message) =>
+    public void A_mistake_in_a_prize_is_reported(string text, string message) =>
         Assert.Contains($"rewards.csv:2: {message}", Assert.Throws<ContentException>(() => Reward(text)).Message);
 
     [Fact]
-    public void The_first_lessons_can_be_followed_by_a_new_account()
+    public void A_new_account_has_what_the_first_lessons_need()
     {
         var design = RealTables.Design;
         var start = Enumerable.Range(1, 3).SelectMany(key => Prizes(design["table_reward"].Find(key)!)).ToDictionary();
@@ -49,38 +51,45 @@ public sealed class EconomyTests : TempFolder
     }
 
     [Fact]
-    public void Where_a_material_is_said_to_come_from_it_drops()
+    public void A_material_drops_in_the_stage_that_its_description_names()
     {
         var design = RealTables.Design;
         string Text(Row row, string field) => design["table_string"].Find(row.Int(field))!["en_US"];
-        string PlaceOf(Row stage)
+        string StageName(Row stage)
         {
             var world = design["table_string"].Find(7000 + stage.Int("type_1"))!["en_US"];
             return $"{string.Format(Text(stage, "name_key"), stage["type_2"], stage["type_3"])} ({world})";
         }
-        var stages = design["table_world"].Rows.Where(static stage => stage.Int("type_1") <= 3).ToDictionary(PlaceOf);
-        int told = 0;
+        var stages = design["table_world"].Rows
+            .Where(static stage => stage.Int("type_1") <= 3)
+            .ToDictionary(StageName);
+        int namedStages = 0;
         foreach (var item in design["table_item"].Rows.Where(static item => item.Int("item_type") == 22))
-            if (Text(item, "desc_key").Split("From: ")[1].Split(", ")[0] is var place && place.EndsWith(')'))
+            if (Text(item, "desc_key").Split("From: ")[1].Split(", ")[0] is var source && source.EndsWith(')'))
             {
-                told++;
-                var reward = design["table_reward"].Find(stages[place].Int("clear_reward_key"))!;
-                Assert.Contains(item.Int("key"), Prizes(reward).Select(static prize => prize.Item1));
+                namedStages++;
+                var reward = design["table_reward"].Find(stages[source].Int("clear_reward_key"))!;
+                Assert.Contains(item.Int("key"), Prizes(reward).Select(static prize => prize.Key));
             }
-        Assert.True(told > 60);
+        Assert.True(namedStages > 60);
     }
 
     [Fact]
-    public void The_lessons_find_their_team_in_a_new_account_and_the_first_stages_feed_it()
+    public void A_new_account_has_the_team_of_the_lessons_and_the_first_stages_drop_its_materials()
     {
         var design = RealTables.Design;
-        var starters = design["table_ai_set"].Rows.Where(row => row.Int("contens_type") == 0).Select(row => row.Int("roraz_key")).ToList();
+        var starters = design["table_ai_set"].Rows
+            .Where(row => row.Int("contens_type") == 0)
+            .Select(row => row.Int("roraz_key"))
+            .ToList();
         var team = design["table_system_value"].Find(7)!;
         // the first lesson raises the leader by a grade
         Assert.Equal([team.Int("value_1") - 1, team.Int("value_2"), team.Int("value_3"), team.Int("value_4")], starters);
 
         var drops = design["table_world"].Rows.Take(4)
-            .SelectMany(stage => Prizes(design["table_reward"].Find(stage.Int("clear_reward_key"))!)).Select(prize => prize.Item1).ToList();
+            .SelectMany(stage => Prizes(design["table_reward"].Find(stage.Int("clear_reward_key"))!))
+            .Select(prize => prize.Key)
+            .ToList();
         Assert.All(starters, key =>
         {
             Assert.Contains(design["table_roraz"].Find(key)!.Int("base_roraz") + 2300000, drops);
@@ -89,19 +98,22 @@ public sealed class EconomyTests : TempFolder
     }
 
     [Fact]
-    public void Only_what_can_be_reached_again_and_again_is_a_source()
+    public void Items_that_cannot_be_earned_again_and_again_are_reported()
     {
-        // 1 is sold and makes the box 2, which holds the mask 3 to the fortress with 4. 5 and 6 need each other; 7 is given once.
+        // 1 is sold. The box 2 is crafted from it and contains the mask 3, which opens the dungeon with 4. 5 and 6 are
+        // crafted from each other. 7 is given only once, and opens the dungeon with 8.
         Write("tables/table_item.csv", "key,item_type,type_key\n1\n2,101,3\n3\n4\n5\n6\n7\n8\n");
         Write("tables/table_shop.csv", "key,item_type,type_key\n1,11,1\n");
         Write("tables/table_recipe.csv", "key,make_item,material_key_1,material_key_2\n2,2,1\n5,5,1,6\n6,6,5\n");
-        Write("tables/table_reward.csv", "key,item_type_1,item_key_1,item_probable_1\n3,11,3,1\n4,11,4,1\n7,11,7,1\n8,11,8,1\n");
+        Write("tables/table_reward.csv",
+            "key,item_type_1,item_key_1,item_probable_1\n3,11,3,1\n4,11,4,1\n7,11,7,1\n8,11,8,1\n");
         Write("tables/table_mahatribe.csv", "key,Ipjang_key_1,clear_reward_key_1\n1,3,4\n2,7,8\n");
         Write("tables/table_attend.csv", "key,repeat_type,day_scope,day_reward_1\n1,0,1,7\n");
-        Assert.Equal(["5", "6", "7", "8"], new EverythingHasASource().Run(new Design(folder)).Select(message => message.Split(' ')[2]));
+        var messages = new EverythingHasASource().Run(new Design(folder));
+        Assert.Equal(["5", "6", "7", "8"], messages.Select(message => message.Split(' ')[2]));
     }
 
-    static IEnumerable<(int, int)> Prizes(Row reward) =>
+    static IEnumerable<(int Key, int Amount)> Prizes(Row reward) =>
         Loot.Of(reward).Where(prize => prize.Type == Goods.ItemReward).Select(prize => (prize.Key, prize.Amount));
 
     Row Reward(string prize)

@@ -19,7 +19,8 @@ public class ModelsTests
     }
 
     static Model Make(string text, int age = 0) =>
-        new ModelMaker(Read(text, age), new() { [""] = ClipSet.None }).Make(new("toy", "toy", "", [], new() { ["main"] = Colour.White }));
+        new ModelMaker(Read(text, age), new() { [""] = ClipSet.None })
+            .Make(new("toy", "toy", "", [], new() { ["main"] = Colour.White }));
 
     [Theory]
     [InlineData("model toy\npart body\n  bal 0 0 0 1 1 1 main", "toys.txt:3: 'bal'")]
@@ -28,7 +29,7 @@ public class ModelsTests
     [InlineData("model toy\npart body\n  ball 0 0 0 1 1 1 main\n  spot 3 0 .1 .1 main", "toys.txt:4: (3, 0) is outside")]
     [InlineData("model toy\npart arm of body\n  ball 0 0 0 1 1 1 main", "toys.txt:2: part arm hangs on body")]
     [InlineData("model toy\npart body\n  curve 0 0 0 .1  0 0 0 .2 main", "toys.txt:3: two points in a row")]
-    public void MistakesNameFileAndLine(string text, string message) =>
+    public void A_mistake_is_reported_with_its_file_and_line(string text, string message) =>
         Assert.StartsWith(message, Assert.Throws<ContentException>(() => Make(text)).Message);
 
     [Theory]
@@ -41,7 +42,7 @@ public class ModelsTests
     [InlineData("dome 0 .5 0 .4 .2 .3 main turn 30 0 0")]
     [InlineData("*curve .3 0 0 .1  .5 .4 0 .2 main  .4 .9 0 .01 00FF00 flat z .5")]
     [InlineData("*vase .5 0 0  .2 0  .4 .5 main  .3 .5  .25 .3 00FF00\n  paint ball .9 .5 0 .2 .2 .2 FF0000")]
-    public void SurfacesAreClosedAndFaceOutwards(string shapes)
+    public void Surfaces_are_closed_and_face_outwards(string shapes)
     {
         var mesh = Make($"model toy\npart body\n  {shapes}").Parts[0].Mesh!;
         var edges = new HashSet<(Vector3, Vector3)>();
@@ -63,19 +64,24 @@ public class ModelsTests
     [Theory]
     [InlineData(0.04f, "toys.txt:2")]
     [InlineData(0.2f)]
-    public void AThinShapeThatMeltsIsNamed(float half, params string[] torn)
+    public void A_shape_that_is_too_thin_for_its_grid_is_reported(float halfHeight, params string[] tooThinParts)
     {
-        var roof = $"*box .3 1 0 .4 {half} .4 .03 FFFFFF turn 0 0 -32 melt .01";
+        var roof = $"*box .3 1 0 .4 {halfHeight} .4 .03 FFFFFF turn 0 0 -32 melt .01";
         var recipes = Read($"model toy\npart roof cell .14\n  {roof}", 0);
-        Assert.Equal(torn, new ModelMaker(recipes, []).FindTooThinParts(new("toy", "toy", "", [], [])));
+        Assert.Equal(tooThinParts, new ModelMaker(recipes, []).FindTooThinParts(new("toy", "toy", "", [], [])));
     }
 
     [Fact]
-    public void APartInsideAnotherLeavesNoStain()
+    public void A_part_inside_another_leaves_no_dark_spot()
     {
-        var body =
-            Make(
-                "model toy\npart body\n  ball 0 0 0 .3 .3 .3 main\n  ball 0 .3 0 .2 .2 .2 main\npart arm\n  ball .5 0 0 .6 .6 .6 main").Parts[0].Mesh!;
+        var body = Make("""
+            model toy
+            part body
+              ball 0 0 0 .3 .3 .3 main
+              ball 0 .3 0 .2 .2 .2 main
+            part arm
+              ball .5 0 0 .6 .6 .6 main
+            """).Parts[0].Mesh!;
         Assert.InRange(body.Colours.Min(c => c.G), 143, 220);
     }
 
@@ -83,7 +89,7 @@ public class ModelsTests
     [InlineData(0, 1.2f)]
     [InlineData(1, 1.7f)]
     [InlineData(2, 2.1f)]
-    public void ProportionsFollowTheAgeAndTheFeetStayOnTheGround(int age, float height)
+    public void Proportions_follow_the_age_and_the_feet_stay_on_the_ground(int age, float height)
     {
         var model = Make("""
             model toy
@@ -102,7 +108,7 @@ public class ModelsTests
     }
 
     [Fact]
-    public void StoredModelsComeBack()
+    public void Stored_models_are_read_back_unchanged()
     {
         var clip = new Clip("atk", 0.8f, false, [new("body", [new(0, Vector3.One, true)], [], [])], [new("EventHit", 2, 0.5f)]);
         var made = Make("model toy\npart body at 0 .5 0\n  ball 0 .5 0 .4 .5 .4 main\npart hand of body at .4 .5 0");
@@ -113,20 +119,25 @@ public class ModelsTests
         var model = store.Find("other")!;
         Assert.Null(store.Find("nobody"));
         Assert.Equal(new Sky(Colour.White, Colour.Black), model.Sky);
-        Assert.Equal(("hand", 0, new Vector3(0.4f, 0, 0)), (model.Parts[1].Name, model.Parts[1].Parent, model.Parts[1].Rest));
+        var hand = model.Parts[1];
+        Assert.Equal(("hand", 0, new Vector3(0.4f, 0, 0)), (hand.Name, hand.Parent, hand.Rest));
         Assert.Equal(made.Parts[0].Mesh!.Triangles, model.Parts[0].Mesh!.Triangles);
         Assert.InRange((made.Bounds.High - model.Bounds.High).Length(), 0, 0.001f);
         Assert.Equal(clip.Events, model.Clips.Find("atk")!.Events);
         Assert.Equal(clip.Tracks[0].Offset, model.Clips.Find("atk")!.Tracks[0].Offset);
     }
 
-    /// <summary>Fights wait for these clips and count on their events.</summary>
+    /// <summary>Battles wait for these clips and their events.</summary>
     [Fact]
-    public void EveryFighterHasItsClips()
+    public void Every_creature_has_the_clips_that_battles_need()
     {
         var clips = ClipReader.ReadAll(Path.Combine(content, "clips"));
-        var kinds = Enumerable.Range(0, Cast.Ages).SelectMany(age => RecipeReader.ReadAll(Path.Combine(content, "models"), age).Values)
-            .Where(r => r.Source.Contains("/cast/")).Select(r => r.Clips).Distinct().ToList();
+        var kinds = Enumerable.Range(0, Cast.Ages)
+            .SelectMany(age => RecipeReader.ReadAll(Path.Combine(content, "models"), age).Values)
+            .Where(recipe => recipe.Source.Contains("/cast/"))
+            .Select(recipe => recipe.Clips)
+            .Distinct()
+            .ToList();
         Assert.NotEmpty(kinds);
         foreach (var kind in kinds)
         {

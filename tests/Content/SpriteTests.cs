@@ -18,7 +18,7 @@ public sealed class SpriteTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, true);
 
     [Fact]
-    public void Pages_and_index_hold_every_sprite()
+    public void The_build_writes_all_sprites_to_pages_and_indexes()
     {
         Write("sprites/names.csv", "name,kind,colour\nbutton-gold,kit/button,gold");
         Write("sprites/kit/button.svg",
@@ -41,7 +41,7 @@ public sealed class SpriteTests : IDisposable
     }
 
     [Fact]
-    public void An_icon_has_a_picture_of_its_own_that_is_sharp_where_it_is_shown_large()
+    public void An_icon_is_also_rendered_enlarged()
     {
         Write("sprites/kit/pear.svg", Svg("width='128' height='128'", "<circle cx='64' cy='64' r='60' fill='#0f0'/>"));
         Write("sprites/kit/wide.svg", Svg("width='128' height='64'", "<rect width='128' height='64' fill='#0f0'/>"));
@@ -64,21 +64,22 @@ public sealed class SpriteTests : IDisposable
         "sprites/bad.svg:2: bad.svg would include itself")]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9' data-slice='1 2'/>",
         "sprites/bad.svg:1: data-slice needs four numbers")]
-    public void A_broken_drawing_is_named(string svg, string message)
+    public void A_mistake_in_a_drawing_is_reported(string svg, string message)
     {
         Write("sprites/bad.svg", svg);
         Assert.StartsWith(message, Assert.Throws<ContentException>(() => SpriteList.Load(_folder)).Message);
     }
 
     [Fact]
-    public void Two_drawings_of_one_name_are_refused()
+    public void Two_drawings_with_the_same_name_are_reported()
     {
         Write("sprites/kit/sea.svg", Svg("width='9' height='9'", ""));
         Assert.Equal("sprites/kit/sea.svg: 'sea' is also in pictures/sea.svg",
             Assert.Throws<ContentException>(() => SpriteList.Load(_folder)).Message);
     }
 
-    static string Svg(string attributes, string body) => $"<svg xmlns='http://www.w3.org/2000/svg' {attributes}>{body}</svg>";
+    static string Svg(string attributes, string body) =>
+        $"<svg xmlns='http://www.w3.org/2000/svg' {attributes}>{body}</svg>";
 
     void Write(string file, string text)
     {

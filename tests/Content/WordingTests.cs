@@ -13,7 +13,8 @@ public sealed class WordingTests
     [InlineData("콜바(으)로 샘물(으)로 확장권(으)로", "콜바로 샘물로 확장권으로")]
     [InlineData("[FFD34E]카드[-]은(는) 2을(를) 30을(를) 7(으)로", "[FFD34E]카드[-]는 2를 30을 7로")]
     [InlineData("Mara을(를)", "Mara을(를)")]
-    public void A_particle_follows_the_word_before_it(string written, string read) => Assert.Equal(read, Hangul.ChooseParticles(written));
+    public void A_Korean_particle_fits_the_word_before_it(string text, string expected) =>
+        Assert.Equal(expected, Hangul.ChooseParticles(text));
 
     [Theory]
     [InlineData(SheetTexts.LeaderText + 26, "아군 모두 기절하지 않고 매혹되지 않는다.", "The whole team is immune to stuns and charms.")]
@@ -26,24 +27,30 @@ public sealed class WordingTests
     [InlineData(SheetTexts.DeckSetText + 101, "아군 모두 16% 더 빨리 공격한다. 제단, 친선전, 절대 순위전에서는 효과가 없다.",
         "The whole team attacks 16% faster. No effect at the altar or in friendly and ranking battles.")]
     [InlineData(SheetTexts.ItemText + 1160022, "공격력 +12%, 치명타 확률 +6%", "Attack +12%, critical chance +6%")]
-    public void Effects_are_told_from_their_numbers(int key, string ko, string en) => Assert.Equal((ko, en), Text(key));
+    public void Descriptions_of_effects_are_composed_from_the_sheets(int key, string ko, string en) =>
+        Assert.Equal((ko, en), Text(key));
 
     [Fact]
-    public void The_guide_names_the_goods_that_open_a_fortress()
+    public void The_guide_names_the_goods_that_open_a_dungeon()
     {
-        Assert.All(design["table_mahatribe"].Rows, fortress => Assert.Equal(2, fortress.Int("dungeon_opne_type")));
+        Assert.All(design["table_mahatribe"].Rows, dungeon => Assert.Equal(2, dungeon.Int("dungeon_opne_type")));
         var guide = Text(9161);
         var hearts = Text(209);
         Assert.Contains(hearts.Ko, guide.Ko);
         Assert.Contains(hearts.En, guide.En);
     }
 
-    static (string Ko, string En) Text(int key) => (design["table_string"].Find(key)!["ko_KR"], design["table_string"].Find(key)!["en_US"]);
+    static (string Ko, string En) Text(int key)
+    {
+        var row = design["table_string"].Find(key)!;
+        return (row["ko_KR"], row["en_US"]);
+    }
 
     [Theory]
     [InlineData("1 day(s) left", "1 day left")]
     [InlineData("21 day(s) left", "21 days left")]
     [InlineData("1,001 block(s), 1 more altar battle(s)", "1,001 blocks, 1 more altar battle")]
     [InlineData("You found 1 Heart(s)! You collected 1,001 Coin(s)!", "You found 1 Heart! You collected 1,001 Coins!")]
-    public void A_word_follows_the_number_before_it(string text, string chosen) => Assert.Equal(chosen, CommonUtil.ChoosePlurals(text));
+    public void A_plural_fits_the_number_before_it(string text, string expected) =>
+        Assert.Equal(expected, CommonUtil.ChoosePlurals(text));
 }

@@ -15,7 +15,7 @@ public sealed class CardTests : TempFolder
     [Fact]
     public void The_pattern_of_printed_cards_never_changes() => Assert.Equal(15_083_581,
         Enumerable.Range(1, 60)
-            .SelectMany(static number => new Glass(number).Break())
+            .SelectMany(static number => new GlassPattern(number).Generate())
             .SelectMany(static pane => pane.Corners)
             .Sum(static corner => (double)corner.X + corner.Y),
         5.0);

@@ -42,7 +42,7 @@ sealed class Career
         this.design = design;
         ChapterLength = design.Sheet("stages").Rows.Count;
         var stages = design["table_world"].Rows.Where(stage => stage.Int("deploy_key") != 0).ToList();
-        List<(Row Stage, Dictionary<int, float> Pay)> won = [];
+        List<(Row Stage, Dictionary<int, float> Rewards)> completed = [];
         var replays = 0f;
         foreach (var (number, stage) in stages.Index())
         {
@@ -50,14 +50,14 @@ sealed class Career
                 team.Add(new(recruit));
             for (replays += number / ChapterLength * ReplaysPerChapter; replays >= 1; replays--)
             {
-                var lacking = Lacking(Price(NextStep()));
-                float Brings(Dictionary<int, float> pay) =>
-                    lacking.Sum(lack => Math.Min(1, pay.GetValueOrDefault(lack.Item) / lack.Amount));
-                Win(won.MaxBy(old => (Brings(old.Pay), old.Pay[CoinKey])));
+                var missing = Missing(Cost(NextUpgrade()));
+                float UsefulPart(Dictionary<int, float> rewards) =>
+                    missing.Sum(part => Math.Min(1, rewards.GetValueOrDefault(part.Item) / part.Amount));
+                Win(completed.MaxBy(old => (UsefulPart(old.Rewards), old.Rewards[CoinKey])));
             }
             Stages.Add((new(stage.Int("key")), BestTeam()));
-            won.Add((stage, ExpectedRewards(stage)));
-            Win(won[^1]);
+            completed.Add((stage, ExpectedRewards(stage)));
+            Win(completed[^1]);
         }
     }
 
@@ -73,22 +73,31 @@ sealed class Career
     /// <summary>Returns the highest-grade creature of each class, with the cards divided evenly.</summary>
     Party BestTeam()
     {
-        var best = team.GroupBy(member => member.Kind._roraz_class).Select(kind => kind.MaxBy(member => member.Kind._grade)!).ToList();
+        var best = team
+            .GroupBy(member => member.Kind._roraz_class)
+            .Select(members => members.MaxBy(member => member.Kind._grade)!)
+            .ToList();
         var cards = Math.Min(battles / BattlesPerCard, best.Count * CardSlots);
-        return new([.. best.Select((member, slot) => member with { Cards = cards / best.Count + (slot < cards % best.Count ? 1 : 0) })]);
+        int CardsOf(int slot) => cards / best.Count + (slot < cards % best.Count ? 1 : 0);
+        return new([.. best.Select((member, slot) => member with { Cards = CardsOf(slot) })]);
     }
 
+    /// <summary>Returns the average amount of each item that a stage gives, and its coins.</summary>
     Dictionary<int, float> ExpectedRewards(Row stage)
     {
-        var pay = Loot.Of(design["table_reward"].Find(stage.Int("clear_reward_key"))!).Where(prize => prize.Type == Goods.ItemReward)
-            .AggregateBy(prize => prize.Key, 0f, (sum, prize) => sum + (float)prize.Amount * prize.Chance / Portion.Always).ToDictionary();
-        pay[CoinKey] = stage.Int("clear_coin");
-        return pay;
+        var rewards = Loot.Of(design["table_reward"].Find(stage.Int("clear_reward_key"))!)
+            .Where(prize => prize.Type == Goods.ItemReward)
+            .AggregateBy(prize => prize.Key, 0f,
+                (sum, prize) => sum + (float)prize.Amount * prize.Chance / Portion.Always)
+            .ToDictionary();
+        rewards[CoinKey] = stage.Int("clear_coin");
+        return rewards;
     }
 
-    void Win((Row Stage, Dictionary<int, float> Pay) battle)
+    /// <summary>Adds the rewards and experience of a stage, and buys upgrades until one is too expensive.</summary>
+    void Win((Row Stage, Dictionary<int, float> Rewards) battle)
     {
-        foreach (var (item, amount) in battle.Pay)
+        foreach (var (item, amount) in battle.Rewards)
             bag[item] = bag.GetValueOrDefault(item) + amount;
         battles++;
         accountExperience += battle.Stage.Int("clear_exp");
@@ -100,11 +109,11 @@ sealed class Career
         }
         for (var slot = 0; slot < team.Count; slot++)
             team[slot] = Awaken(slot, battle.Stage.Int("clear_exp"));
-        for (var step = NextStep(); step != null && Lacking(Price(step)).Count == 0; step = NextStep())
+        while (NextUpgrade() is { } upgrade && Missing(Cost(upgrade)).Count == 0)
         {
-            foreach (var (item, amount) in Price(step))
+            foreach (var (item, amount) in Cost(upgrade))
                 bag[item] -= amount;
-            team[step.Slot] = step.Grown;
+            team[upgrade.Slot] = upgrade.Upgraded;
         }
     }
 
@@ -126,32 +135,45 @@ sealed class Career
         return member with { Awakening = member.Awakening + 1 };
     }
 
-    sealed record Step(int Slot, Member Grown, Row Cost);
+    /// <param name="Upgraded">The member afterwards.</param>
+    /// <param name="Row">The row of table_roraz_upgrade with the cost.</param>
+    sealed record Upgrade(int Slot, Member Upgraded, Row Row);
 
-    Step? NextStep()
+    /// <summary>Returns the next upgrade that the player saves for; null if there is none left.</summary>
+    Upgrade? NextUpgrade()
     {
         var upgrades = design["table_roraz_upgrade"];
-        var grades = from one in team.Index()
-                     where one.Item.Kind._grade < one.Item.Kind._max_grade
-                     orderby one.Item.Kind._grade
-                     select new Step(one.Index, one.Item.AtGrade(one.Item.Kind._grade + 1), upgrades.Find(one.Item.Key % 10000)!);
-        var skills = from one in team.Index()
-                     orderby one.Item.Skill
-                     let cost = upgrades.Find(GrowthRule.LevelKey(one.Item.Kind._skill_upgrade_group, one.Item.Skill + 1))
-                     where cost != null
-                     select new Step(one.Index, one.Item with { Skill = one.Item.Skill + 1 }, cost);
+        var grades = from entry in team.Index()
+                     let member = entry.Item
+                     let kind = member.Kind
+                     where kind._grade < kind._max_grade
+                     orderby kind._grade
+                     select new Upgrade(
+                         entry.Index, member.AtGrade(kind._grade + 1), upgrades.Find(member.Key % 10000)!);
+        var skills = from entry in team.Index()
+                     let member = entry.Item
+                     orderby member.Skill
+                     let row = upgrades.Find(GrowthRule.LevelKey(member.Kind._skill_upgrade_group, member.Skill + 1))
+                     where row != null
+                     select new Upgrade(entry.Index, member with { Skill = member.Skill + 1 }, row);
         return grades.Concat(skills).FirstOrDefault();
     }
 
-    List<(int Item, float Amount)> Price(Step? step) => step is not { Cost: var cost } ? [] :
+    static List<(int Item, float Amount)> Cost(Upgrade? upgrade) => upgrade is not { Row: var cost } ? [] :
     [
         (CoinKey, cost.Int("cost_value")),
-        (Monster.BlockOf(step.Grown.Kind._base_roraz), cost.Int("roraz_block_value")),
+        (Monster.BlockOf(upgrade.Upgraded.Kind._base_roraz), cost.Int("roraz_block_value")),
         .. from i in Enumerable.Range(1, 2)
            where cost.Int($"material_key_{i}") != 0
            select (cost.Int($"material_key_{i}"), cost.Float($"material_value_{i}")),
     ];
 
-    List<(int Item, float Amount)> Lacking(List<(int Item, float Amount)> price) =>
-        [.. price.Select(part => (part.Item, Amount: part.Amount - bag.GetValueOrDefault(part.Item))).Where(lack => lack.Amount > 0)];
+    /// <summary>Returns what the bag does not contain of a cost.</summary>
+    List<(int Item, float Amount)> Missing(List<(int Item, float Amount)> cost) =>
+    [
+        .. from part in cost
+           let missing = part.Amount - bag.GetValueOrDefault(part.Item)
+           where missing > 0
+           select (part.Item, missing),
+    ];
 }

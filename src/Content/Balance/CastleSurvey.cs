@@ -17,13 +17,13 @@ sealed class CastleSurvey : ISurvey
     {
         party = career.Stages[^1].Party;
         bosses = [.. Enumerable.Range(SystemValues.CroudRooms, SystemValues.CroudBossRooms)
-            .Select(cleared => new Trial(() => Room(cleared)) { IsOneRound = true })];
+            .Select(clearedRooms => new Trial(() => FightBoss(clearedRooms)) { IsOneRound = true })];
     }
 
-    BattleSetup Room(int cleared) =>
+    BattleSetup FightBoss(int clearedRooms) =>
         BattleSetup.Versus(party.WithReserves.Team(ERorazDeckType.Croud), null, EBattleType.CroudCastle) with
         {
-            CroudPoint = cleared,
+            CroudPoint = clearedRooms,
         };
 
     public IEnumerable<string> Report()

@@ -18,14 +18,14 @@ sealed class CatchSurvey(Career career) : ISurvey
         var wild = Scatter.Rated(new() { deploy_key = kind._key });
         int percent = CatchOdds.Percent(inReach: true, wideRing: false,
             deck.Members.Sum(member => member.ToRorazData().m_nCombatPoint), wild.roraz_power_current);
-        int With(int rating) => CatchOdds.AfterFight(percent, rating, kind);
-        return (With(0), With(CatchOdds.BestRating / 2), With(CatchOdds.BestRating));
+        int ChanceAt(int rating) => CatchOdds.AfterFight(percent, rating, kind);
+        return (ChanceAt(0), ChanceAt(CatchOdds.BestRating / 2), ChanceAt(CatchOdds.BestRating));
     }
 
     public IEnumerable<string> Report()
     {
-        Console.WriteLine(
-            $"\n{"catches",-34}{string.Concat(levels.Zip(decks, (level, deck) => $"{$"level {level}, {deck.ToString()[..6].Trim()}",20}"))}");
+        var headings = levels.Zip(decks, (level, deck) => $"level {level}, {deck.ToString()[..6].Trim()}");
+        Console.WriteLine($"\n{"catches",-34}{string.Concat(headings.Select(static heading => $"{heading,20}"))}");
         List<string> outOfRange = [];
         foreach (var kinds in table_roraz.Data._list
             .Where(kind => kind._gps_deploy_key > 0)

@@ -11,9 +11,12 @@ sealed class CreatureSurvey : ISurvey
     const int Duels = 6000, MirrorDuels = 150, Grade = 4, SkillLevel = 3;
 
     readonly List<(Monster[] Mine, Monster[] Theirs, Trial Trial)> duels = [];
-    readonly List<(string Skill, bool Challenges, Trial Trial)> mirrors = [];
 
-    public IEnumerable<Trial> Trials => duels.Select(duel => duel.Trial).Concat(mirrors.Select(mirror => mirror.Trial));
+    /// <summary>The duels of teams against copies of themselves. Only one side uses the skill.</summary>
+    readonly List<(string Skill, bool ChallengerHasSkill, Trial Trial)> mirrors = [];
+
+    public IEnumerable<Trial> Trials =>
+        duels.Select(duel => duel.Trial).Concat(mirrors.Select(mirror => mirror.Trial));
 
     public CreatureSurvey(Design design)
     {
@@ -35,10 +38,11 @@ sealed class CreatureSurvey : ISurvey
                 // both teams use one other skill too, otherwise there would be nothing to silence;
                 // the sides alternate because the challenger has an advantage
                 var other = team.Select(Skill).First(one => one != skill);
-                var challenges = seed % 2 == 0;
+                var challengerHasSkill = seed % 2 == 0;
                 Func<Team> with = () => Team(team, [other, skill]);
                 Func<Team> without = () => Team(team, [other]);
-                mirrors.Add((skill, challenges, challenges ? Duel(seed, with, without) : Duel(seed, without, with)));
+                var trial = challengerHasSkill ? Duel(seed, with, without) : Duel(seed, without, with);
+                mirrors.Add((skill, challengerHasSkill, trial));
             }
 
         Monster[] Draw()
@@ -58,16 +62,17 @@ sealed class CreatureSurvey : ISurvey
     {
         var team = new Party([.. monsters.Select(monster =>
             new Member(monster.AtGrade(Grade), Skill: SkillLevel))]).Team(ERorazDeckType.Altar);
-        foreach (var (monster, hatched) in monsters.Zip(team.Slots))
+        foreach (var (monster, slot) in monsters.Zip(team.Slots))
             if (only != null && !only.Contains(Skill(monster)))
-                hatched!.m_nSkillCost = team.MaxSP + 1;
+                slot!.m_nSkillCost = team.MaxSP + 1;
         return team;
     }
 
     public IEnumerable<string> Report()
     {
         var seconds = duels.Average(duel => duel.Trial.Seconds);
-        Console.WriteLine($"\n{Duels} duels of {seconds:0} s on average; the challenger wins {duels.Average(duel => duel.Trial.Wins):0%}");
+        var challengerWins = duels.Average(duel => duel.Trial.Wins);
+        Console.WriteLine($"\n{Duels} duels of {seconds:0} s on average; the challenger wins {challengerWins:0%}");
         List<string> outOfRange = [.. TargetRange.Duration.Check("duels", seconds)];
 
         Console.WriteLine($"\n{"class",-36} wins");
@@ -77,16 +82,17 @@ sealed class CreatureSurvey : ISurvey
             outOfRange.AddRange(TargetRange.ClassDuelWins.Check(kind, wins));
         }
         Console.WriteLine($"\n{"creature",-36} wins");
-        foreach (var (creature, wins) in WinRates(monster => $"{monster.Id} ({monster.Row["rarity"]}, {Skill(monster)})"))
+        string Describe(Monster monster) => $"{monster.Id} ({monster.Row["rarity"]}, {Skill(monster)})";
+        foreach (var (creature, wins) in WinRates(Describe))
         {
             Console.WriteLine($"{creature,-36}{wins,5:0%}");
             outOfRange.AddRange(TargetRange.DuelWins.Check(creature, wins));
         }
-        Console.WriteLine($"\n{"skill",-36} wins  against itself without");
+        Console.WriteLine($"\n{"skill",-36} wins  against a copy without it");
         foreach (var (skill, wins) in WinRates(Skill))
         {
             var mirrored = mirrors.Where(mirror => mirror.Skill == skill)
-                .Average(mirror => mirror.Challenges ? mirror.Trial.Wins : 1 - mirror.Trial.Wins);
+                .Average(mirror => mirror.ChallengerHasSkill ? mirror.Trial.Wins : 1 - mirror.Trial.Wins);
             Console.WriteLine($"{skill,-36}{wins,5:0%} {mirrored,5:0%}");
             outOfRange.AddRange(TargetRange.DuelWins.Check(skill, wins));
             outOfRange.AddRange(TargetRange.SkillWins.Check(skill, mirrored));
@@ -94,10 +100,13 @@ sealed class CreatureSurvey : ISurvey
         return outOfRange;
     }
 
-    IEnumerable<(string Name, float Wins)> WinRates(Func<Monster, string> name) =>
+    /// <summary>Returns how often each group of creatures wins, from the best to the worst.</summary>
+    IEnumerable<(string Name, float Wins)> WinRates(Func<Monster, string> groupName) =>
         from duel in duels
-        from part in duel.Mine.Select(one => (one, duel.Trial.Wins)).Concat(duel.Theirs.Select(one => (one, Wins: 1 - duel.Trial.Wins)))
-        group part.Wins by name(part.one) into wins
+        let mine = duel.Mine.Select(monster => (Monster: monster, duel.Trial.Wins))
+        let theirs = duel.Theirs.Select(monster => (Monster: monster, Wins: 1 - duel.Trial.Wins))
+        from member in mine.Concat(theirs)
+        group member.Wins by groupName(member.Monster) into wins
         orderby wins.Average() descending
         select (wins.Key, wins.Average());
 }

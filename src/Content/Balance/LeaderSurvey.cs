@@ -10,13 +10,14 @@ namespace Content;
 /// </summary>
 sealed class LeaderSurvey : ISurvey
 {
+    /// <summary>The number of pairs of duels for each leader skill.</summary>
     const int Pairs = 600;
 
     static readonly string[] elements = ["fire", "water", "wood", "light", "dark"];
 
     readonly Design design;
     readonly List<Monster> monsters;
-    readonly List<(string Leader, bool Challenges, Trial Trial)> duels = [];
+    readonly List<(string Leader, bool ChallengerHasSkill, Trial Trial)> duels = [];
 
     public IEnumerable<Trial> Trials => duels.Select(duel => duel.Trial);
 
@@ -27,31 +28,37 @@ sealed class LeaderSurvey : ISurvey
         foreach (var leader in design.Sheet("leaders").Rows)
         {
             List<Monster> bearers = monsters.FindAll(monster => monster.Row["leader"] == leader["id"]);
-            string[] needs = [.. Enumerable.Range(1, 2).Select(i => leader[$"what{i}"]).Where(what => what.Contains("_buff_")),
-                .. new[] { leader["who1"] }.Intersect(elements)];
+            string[] needs =
+            [
+                .. Enumerable.Range(1, 2).Select(i => leader[$"what{i}"]).Where(what => what.Contains("_buff_")),
+                .. new[] { leader["who1"] }.Intersect(elements),
+            ];
             Random random = new(leader.Int("key"));
             for (var seed = 0; seed < Pairs && bearers.Count > 0; seed++)
             {
                 var mine = Draw(random, bearers, needs);
                 var theirs = Draw(random, bearers, needs);
-                Add(leader, seed, mine, theirs, challenges: true);
-                Add(leader, seed, mine, theirs, challenges: false);
+                Add(leader, seed, mine, theirs, challengerHasSkill: true);
+                Add(leader, seed, mine, theirs, challengerHasSkill: false);
             }
         }
     }
 
-    void Add(Row leader, int seed, Monster[] mine, Monster[] theirs, bool challenges) => duels.Add((leader["id"], challenges,
-        new(() => BattleSetup.Versus(CreatureSurvey.Team(mine), CreatureSurvey.Team(theirs)), seeds: 1, firstSeed: seed)
+    void Add(Row leader, int seed, Monster[] mine, Monster[] theirs, bool challengerHasSkill)
+    {
+        BattleSetup Setup() => BattleSetup.Versus(CreatureSurvey.Team(mine), CreatureSurvey.Team(theirs));
+        Trial trial = new(Setup, seeds: 1, firstSeed: seed) { OnStart = SetLeaderSkill };
+        duels.Add((leader["id"], challengerHasSkill, trial));
+
+        void SetLeaderSkill(BattleManager battle)
         {
-            OnStart = battle =>
-            {
-                battle.Mine.leaderRoraz!.passiveSkillList.Clear();
-                battle.Opponent.leaderRoraz!.passiveSkillList.Clear();
-                var one = (challenges ? battle.Mine : battle.Opponent).leaderRoraz!;
-                foreach (var option in PassiveOption.Of(table_roraz_leader_buff.Data.GetItem(leader.Int("key"))!))
-                    one.AddPassive(one.passiveSkillList, option, BaseSkill.eSkillType.leader_passive);
-            },
-        }));
+            battle.Mine.leaderRoraz!.passiveSkillList.Clear();
+            battle.Opponent.leaderRoraz!.passiveSkillList.Clear();
+            var unit = (challengerHasSkill ? battle.Mine : battle.Opponent).leaderRoraz!;
+            foreach (var option in PassiveOption.Of(table_roraz_leader_buff.Data.GetItem(leader.Int("key"))!))
+                unit.AddPassive(unit.passiveSkillList, option, BaseSkill.eSkillType.leader_passive);
+        }
+    }
 
     /// <summary>
     /// Draws a team with one creature of each class, led by one that has the skill. If the skill needs a status effect
@@ -65,21 +72,25 @@ sealed class LeaderSurvey : ISurvey
         do
         {
             var leader = bearers[random.Next(bearers.Count)];
-            var others = monsters.GroupBy(monster => monster.Class).Where(kind => kind.Key != leader.Class)
-                .Select(kind => kind.ElementAt(random.Next(kind.Count()))).ToArray();
+            var others = monsters
+                .GroupBy(monster => monster.Class)
+                .Where(members => members.Key != leader.Class)
+                .Select(members => members.ElementAt(random.Next(members.Count())))
+                .ToArray();
             random.Shuffle(others);
             team = [leader, .. others];
         }
-        while (needs.Length > 0
-            && ++tries < MaxTries
-            && !team.Any(one =>
-                needs.Contains(one.Row["attribute"])
-                    || IsNeeded(design.Named("skills", one.Row["skill"], one.Row)["buff"], needs)));
+        while (needs.Length > 0 && ++tries < MaxTries && !team.Any(HasNeeded));
         return team;
+
+        bool HasNeeded(Monster monster) =>
+            needs.Contains(monster.Row["attribute"])
+                || IsNeeded(design.Named("skills", monster.Row["skill"], monster.Row)["buff"], needs);
     }
 
     static bool IsNeeded(string buff, string[] needs) =>
-        buff.StartsWith("buff_") && needs.Any(what => what.EndsWith($"_{buff}") || what.StartsWith("roraz_buff_negative"));
+        buff.StartsWith("buff_")
+            && needs.Any(need => need.EndsWith($"_{buff}") || need.StartsWith("roraz_buff_negative"));
 
     public IEnumerable<string> Report()
     {
@@ -87,7 +98,7 @@ sealed class LeaderSurvey : ISurvey
         List<string> outOfRange = [];
         foreach (var leader in duels.GroupBy(duel => duel.Leader))
         {
-            var wins = leader.Average(duel => duel.Challenges ? duel.Trial.Wins : 1 - duel.Trial.Wins);
+            var wins = leader.Average(duel => duel.ChallengerHasSkill ? duel.Trial.Wins : 1 - duel.Trial.Wins);
             Console.WriteLine($"{leader.Key,-22}{wins,5:0.0%}");
             outOfRange.AddRange(TargetRange.LeaderSkillWins.Check(leader.Key, wins));
         }

@@ -12,7 +12,8 @@ sealed record Member(int Key, int Awakening = 0, int Skill = 1, int LeaderSkill 
 
     public table_roraz.Data.Values Kind => table_roraz.Data.GetItem(Key)!;
 
-    public Member AtGrade(int grade) => this with { Key = Key / 10 * 10 + grade, Awakening = Math.Min(Awakening, grade) };
+    public Member AtGrade(int grade) =>
+        this with { Key = Key / 10 * 10 + grade, Awakening = Math.Min(Awakening, grade) };
 
     public CRorazData ToRorazData()
     {
@@ -47,7 +48,8 @@ sealed record Party(IReadOnlyList<Member> Members)
 
     /// <summary>A copy with every skill at its highest level.</summary>
     public Party WithMaxSkills =>
-        new([.. Members.Select(member => member with { Skill = GrowthRule.MaxSkillLevel, LeaderSkill = GrowthRule.MaxSkillLevel })]);
+        new([.. Members.Select(member =>
+            member with { Skill = GrowthRule.MaxSkillLevel, LeaderSkill = GrowthRule.MaxSkillLevel })]);
 
     /// <summary>A copy with six reserves for the castle, which have no cards and untrained skills.</summary>
     public Party WithReserves => new([.. Members, .. Members.Concat(Members.Take(2))
@@ -56,10 +58,18 @@ sealed record Party(IReadOnlyList<Member> Members)
     /// <summary>A helper as strong as the leader, with both skills at the level of the active one.</summary>
     public Member Helper => Members[0] with { LeaderSkill = Members[0].Skill };
 
-    public Team Team(ERorazDeckType deck = ERorazDeckType.Stage) => new Team([.. Members.Select(member => member.ToRorazData())]).WithSets(deck);
+    public Team Team(ERorazDeckType deck = ERorazDeckType.Stage) =>
+        new Team([.. Members.Select(member => member.ToRorazData())]).WithSets(deck);
 
-    public override string ToString() =>
-        $"{Digits(one => one.Kind._grade),6} {Digits(one => one.Awakening),5} {Digits(one => one.Skill),6} {Digits(one => one.Cards),5}";
+    /// <summary>Returns the columns of <see cref="Heading"/>, with a hexadecimal digit for each member.</summary>
+    public override string ToString()
+    {
+        var grades = Digits(member => member.Kind._grade);
+        var awakenings = Digits(member => member.Awakening);
+        var skills = Digits(member => member.Skill);
+        var cards = Digits(member => member.Cards);
+        return $"{grades,6} {awakenings,5} {skills,6} {cards,5}";
+    }
 
     string Digits(Func<Member, int> value) => string.Concat(Members.Select(member => $"{value(member):X}"));
 }

@@ -27,13 +27,14 @@ sealed class RivalSurvey : ISurvey
     {
         foreach (int points in new[] { 900, 2200, 3500, 4700 })
             foreach (int lead in new[] { -400, -200, 0, 200, 400 })
-                Duels("rivals among themselves", $"{points + lead} against {points}",
+                AddDuels("rivals among themselves", $"{points + lead} against {points}",
                     ExpectedWins((float)Strength.Chance(lead + ChallengerAdvantage, 0)),
                     seed => (ToTeam(RandomRival(-1 - seed).Team(points + lead)), RandomRival(seed).Team(points)));
 
         // the last team may win more: it has one of the best creatures, and ratings ignore which skill a creature has
-        foreach (var party in Enumerable.Range(0, career.Stages.Count / career.ChapterLength + 1).Select(career.AtEndOf))
-            Duels("teams of the adventure against their like", $"{party} {Points(party),5}",
+        int chapters = career.Stages.Count / career.ChapterLength;
+        foreach (var party in Enumerable.Range(0, chapters + 1).Select(career.AtEndOf))
+            AddDuels("teams of the adventure against equal rivals", $"{party} {Points(party),5}",
                 party == career.Stages[^1].Party ? TargetRange.RivalWins with { Max = 0.97f } : TargetRange.RivalWins,
                 seed => (party.Team(ERorazDeckType.Altar), RandomRival(seed).Team(Points(party))));
 
@@ -42,57 +43,62 @@ sealed class RivalSurvey : ISurvey
         foreach (int size in new[] { Decks.Size, Decks.Size - 1 })
             foreach (var (lead, target) in new[] { (-500, TargetRange.HardFight), (0, TargetRange.EvenFight),
                 (500, TargetRange.EasyFight) })
-                Duels($"what a page says of a fight for {size}", Strength.Odds(lead, 0).ToString(), target, seed =>
+            {
+                var rating = Strength.Odds(lead, 0).ToString();
+                AddDuels($"opponents by rating, with {size} creatures", rating, target, seed =>
                 {
-                    var party = career.AtEndOf(2 + seed % (career.Stages.Count / career.ChapterLength - 1));
+                    var party = career.AtEndOf(2 + seed % (chapters - 1));
                     party = new([.. party.Members.Take(size)]);
                     int points = Strength.Points(party.Members.Select(member => member.ToRorazData()));
                     return (party.Team(ERorazDeckType.Altar), RandomRival(seed).Team(points - lead));
                 });
+            }
 
         var starters = Party.AfterLessons; // rivals appear after the lessons
-        Duels("a new account", "first matches at the altar", TargetRange.FirstMatches, seed =>
+        AddDuels("a new account", "first matches at the altar", TargetRange.FirstMatches, seed =>
             (starters.Team(ERorazDeckType.Altar),
                 Altar.Nearest(CreateRivals(seed).All, Altar.TargetPoints(Strength.StartPoints))[seed % 8].Team()),
             matches: 5 * Matches); // more matches, because the target range is narrow
         Rival LastRanked(int seed) =>
             CreateRivals(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Places - 1);
-        Duels("a new account", "best of three for place 100", TargetRange.RivalWins with { Max = 1 },
+        AddDuels("a new account", "best of three for rank 100", TargetRange.RivalWins with { Max = 1 },
             seed => (starters.Team(ERorazDeckType.Altar), LastRanked(seed).Team()), EBattleType.RankBattle);
-        (string, int, TargetRange)[] guards =
+        (string Name, int Points, TargetRange Target)[] guards =
         [
             ("Diri", Points(starters) - SystemValues.KeeperHandicap, TargetRange.BossWins),
             ("next door", 900, TargetRange.RivalWins),
             ("two tiles away", 1300, TargetRange.WinsWithPreviousTeam),
         ];
-        foreach (var (who, points, target) in guards)
+        foreach (var (name, points, target) in guards)
         {
-            Duels("a new account", $"guards of land: {who}", target,
+            AddDuels("a new account", $"guards of land: {name}", target,
                 seed => (starters.Team(), RandomRival(seed).Team(points)), EBattleType.BrakkaGo);
         }
 
-        (string, int, int, TargetRange)[] posts =
+        // the longer ago the guards were posted, the stronger are their challengers
+        (string Name, int Chapter, int Days, TargetRange Target)[] posts =
         [
             ("just posted", 2, 2, TargetRange.EasyFight),
             ("left alone for two months", 2, 60, TargetRange.HardFight),
-            ("raised in two months", 5, 60, TargetRange.EasyFight),
+            ("upgraded for two months", 5, 60, TargetRange.EasyFight),
         ];
-        foreach (var (how, chapter, days, target) in posts)
+        foreach (var (name, chapter, days, target) in posts)
         {
             var party = career.AtEndOf(chapter);
-            Duels("guards of the player's land against challengers", how, target, seed =>
-                (party.Team(),
-                    RandomRival(seed).Team(LandChallenges.ChallengerPoints(Points(party), TimeSpan.FromDays(days), seed % 8 / 8.0))),
-                EBattleType.BrakkaGo);
+            AddDuels("guards of the player's land against challengers", name, target, seed =>
+            {
+                var points = LandChallenges.ChallengerPoints(Points(party), TimeSpan.FromDays(days), seed % 8 / 8.0);
+                return (party.Team(), RandomRival(seed).Team(points));
+            }, EBattleType.BrakkaGo);
         }
 
-        foreach (var (who, party, rooms) in
+        foreach (var (name, party, rooms) in
             new[] { ("new account", starters, TargetRange.NewAccountRooms),
                 ("end of the adventure", career.Stages[^1].Party, TargetRange.FinalTeamRooms) })
         {
-            for (int round = 1; round <= PondRounds; round++) AddPond(who, party, round);
-            lines.Add(new("whole runs through the castle, with four creatures", who,
-                [.. Enumerable.Range(0, Runs).Select(seed => Run(party, seed))], rooms,
+            for (int round = 1; round <= PondRounds; round++) AddPond(name, party, round);
+            lines.Add(new("whole runs through the castle, with four creatures", name,
+                [.. Enumerable.Range(0, Runs).Select(seed => CastleRun(party, seed))], rooms,
                 outcome => outcome.Won ? Castle.AllRooms : outcome.Wave - 1));
         }
     }
@@ -101,7 +107,8 @@ sealed class RivalSurvey : ISurvey
 
     static Rival RandomRival(int seed) => CreateRivals(seed).Companion(1);
 
-    static int Points(Party party) => Strength.Points([.. party.Members.Select(member => Strength.Of(member.ToRorazData()))]);
+    static int Points(Party party) =>
+        Strength.Points([.. party.Members.Select(member => Strength.Of(member.ToRorazData()))]);
 
     static Team ToTeam(List<AccountInventoryRorazVO> team) =>
         new Team([.. team.Select(Player.ToRorazData)]) { SkillOrder = [.. team.Select(one => one.skill_order)] }
@@ -110,7 +117,9 @@ sealed class RivalSurvey : ISurvey
     static TargetRange ExpectedWins(float wins) =>
         new("wins", Math.Max(0, wins - Tolerance), Math.Min(1, wins + Tolerance));
 
-    void Duels(string heading, string name, TargetRange target, Func<int, (Team Mine, List<AccountInventoryRorazVO> Theirs)> sides,
+    /// <param name="sides">Returns both teams for a seed.</param>
+    void AddDuels(string heading, string name, TargetRange target,
+        Func<int, (Team Mine, List<AccountInventoryRorazVO> Theirs)> sides,
         EBattleType type = EBattleType.Altar, int matches = Matches)
     {
         BattleSetup Setup(int seed)
@@ -118,23 +127,30 @@ sealed class RivalSurvey : ISurvey
             var (mine, theirs) = sides(seed);
             return BattleSetup.Versus(mine, ToTeam(theirs), type);
         }
-        var trials = Enumerable.Range(0, matches).Select(seed => new Trial(() => Setup(seed), seeds: 1, firstSeed: seed));
+        var trials = Enumerable.Range(0, matches)
+            .Select(seed => new Trial(() => Setup(seed), seeds: 1, firstSeed: seed));
         lines.Add(new(heading, name, [.. trials], target, outcome => outcome.Won ? 1 : 0));
     }
 
-    void AddPond(string who, Party party, int round)
+    void AddPond(string name, Party party, int round)
     {
         var deck = new Party([.. party.Members.Take((round - 1) % Decks.Size + 1)]);
-        Duels($"pond, {who}", $"round {round}", round == 1 ? TargetRange.Wins : TargetRange.Wins with { Min = 0.05f },
-            seed => (deck.Team(ERorazDeckType.PondMoon), Pond.TeamOf(RandomRival(seed), round, Points(deck), deck.Members.Count)),
-            EBattleType.PondMoon);
+        var target = round == 1 ? TargetRange.Wins : TargetRange.Wins with { Min = 0.05f };
+        AddDuels($"pond, {name}", $"round {round}", target, seed =>
+        {
+            var opponents = Pond.TeamOf(RandomRival(seed), round, Points(deck), deck.Members.Count);
+            return (deck.Team(ERorazDeckType.PondMoon), opponents);
+        }, EBattleType.PondMoon);
     }
 
-    static Trial Run(Party party, int seed)
+    /// <summary>A run through the castle, from room to room until the team is defeated.</summary>
+    static Trial CastleRun(Party party, int seed)
     {
-        IEnumerable<Team> Keepers() => Castle.Keepers(CreateRivals(seed)).Select((keeper, room) => ToTeam(Castle.TeamOf(keeper, room, seed)));
-        return new(() =>
-            BattleSetup.Versus(party.Team(ERorazDeckType.Croud), Keepers().First(), EBattleType.CroudCastle), seeds: 1, firstSeed: seed)
+        IEnumerable<Team> Keepers() =>
+            Castle.Keepers(CreateRivals(seed)).Select((keeper, room) => ToTeam(Castle.TeamOf(keeper, room, seed)));
+        BattleSetup Setup() =>
+            BattleSetup.Versus(party.Team(ERorazDeckType.Croud), Keepers().First(), EBattleType.CroudCastle);
+        return new(Setup, seeds: 1, firstSeed: seed)
         {
             LaterOpponents = Keepers().Skip(1),
         };
@@ -149,9 +165,11 @@ sealed class RivalSurvey : ISurvey
             foreach (var (_, name, trials, target, value) in group)
             {
                 var outcomes = trials.SelectMany(trial => trial.Outcomes).ToList();
+                var seconds = outcomes.Average(outcome => outcome.Seconds);
+                var result = outcomes.Average(value);
                 Console.WriteLine(
-                    $"  {name,-34}{outcomes.Average(outcome => outcome.Seconds),5:0} s {outcomes.Average(value).ToString(target.Format),5} {target.Quantity}");
-                outOfRange.AddRange(target.Check($"{group.Key}, {name}", outcomes.Average(value)));
+                    $"  {name,-34}{seconds,5:0} s {result.ToString(target.Format),5} {target.Quantity}");
+                outOfRange.AddRange(target.Check($"{group.Key}, {name}", result));
             }
         }
         return outOfRange;

@@ -19,24 +19,29 @@ sealed class SetSurvey : ISurvey
     public SetSurvey(Design design)
     {
         Monster[] all = [.. Monster.All(design)];
-        foreach (var body in design.Sheet("bodies").Rows) Add(body["en"], monster => monster.Row["body"] == body["id"]);
+        foreach (var body in design.Sheet("bodies").Rows)
+            Add(body["en"], monster => monster.Row["body"] == body["id"]);
         foreach (var set in design.Sheet("deck_sets").Rows.Where(set => set["line"] != ""))
         {
             var line = Monster.Named(design, set["line"], set).Line;
             Add(set["en"], monster => monster.Line == line);
         }
-        Add("those who hold", monster => design.Named("skills", monster.Row["skill"], monster.Row)["buff"] == "buff_hold");
+        Add("with a skill that holds", monster =>
+            design.Named("skills", monster.Row["skill"], monster.Row)["buff"] == "buff_hold");
 
         void Add(string name, Func<Monster, bool> belongs)
         {
             Monster[] kind = [.. all.Where(belongs)];
             Random random = new(lines.Count);
-            lines.Add((name, [.. Enumerable.Range(0, Duels).Select(i =>
+            lines.Add((name, [.. Enumerable.Range(0, Duels).Select(CreateDuel)]));
+
+            Trial CreateDuel(int seed)
             {
                 Monster[] mine = [.. Draw(random, kind, SetSize), .. Draw(random, all, 1)];
                 Monster[] theirs = Draw(random, all, Server.Decks.Size);
-                return new Trial(() => BattleSetup.Versus(CreatureSurvey.Team(mine), CreatureSurvey.Team(theirs)), seeds: 1, firstSeed: i);
-            })]));
+                return new(() => BattleSetup.Versus(CreatureSurvey.Team(mine), CreatureSurvey.Team(theirs)),
+                    seeds: 1, firstSeed: seed);
+            }
         }
     }
 

@@ -31,11 +31,16 @@ sealed class StageSurvey(Career career) : ISurvey
         if (number == career.Stages.Count - 1) party = party.WithMaxSkills;
         return new(stage, party, new(With(party), seeds),
             WithoutTap: number < EasyStages ? new(With(party)) { IsManual = true } : null,
-            WithPreviousTeam: needsUpgrades ? new(With(career.AtEndOf(number / career.ChapterLength)), seeds) : null);
+            WithPreviousTeam: needsUpgrades
+                ? new(With(career.AtEndOf(number / career.ChapterLength)), seeds)
+                : null);
 
         // players take a helper to a close battle, whose leader skill works even on auto
         Func<BattleSetup> With(Party mine) => () =>
-            BattleSetup.Adventure(stage.nKey, mine.Team()) with { Helper = needsUpgrades ? mine.Helper.ToRorazData() : null };
+            BattleSetup.Adventure(stage.nKey, mine.Team()) with
+            {
+                Helper = needsUpgrades ? mine.Helper.ToRorazData() : null,
+            };
     }
 
     public IEnumerable<string> Report()
@@ -44,7 +49,8 @@ sealed class StageSurvey(Career career) : ISurvey
         List<string> outOfRange = [];
         foreach (var (number, (stage, party, trial, withoutTap, withPreviousTeam)) in lines.Index())
         {
-            var name = $"world {(int)stage.eType}, {stage.nChapter}-{stage.nStage}{(stage.IsExistBoss ? " boss" : "")}";
+            var bossMark = stage.IsExistBoss ? " boss" : "";
+            var name = $"world {(int)stage.eType}, {stage.nChapter}-{stage.nStage}{bossMark}";
             var comparison = withoutTap != null ? $"  without a tap {withoutTap}"
                 : withPreviousTeam != null ? $"  with the previous team{withPreviousTeam}"
                 : "";

@@ -8,7 +8,7 @@ namespace Content;
 /// </summary>
 sealed class TimingSurvey : ISurvey
 {
-    const int Duels = 2000;
+    const int PairCount = 2000;
 
     /// <summary>How far the ring has closed when it is tapped, from 0 to 1. Null is auto, 2 is never.</summary>
     static readonly (string Name, float? Tap)[] timings =
@@ -16,29 +16,32 @@ sealed class TimingSurvey : ISurvey
         ("on auto", null), ("missed", 2), ("good", 0.2f), ("perfect", TimingCircle.PerfectFrom),
     ];
 
-    readonly List<(string Name, List<Trial> Even, List<Trial> Free)> lines;
+    readonly List<(string Name, List<Trial> EvenTeams, List<Trial> RandomTeams)> lines;
 
-    public IEnumerable<Trial> Trials => lines.SelectMany(line => line.Even.Concat(line.Free));
+    public IEnumerable<Trial> Trials => lines.SelectMany(line => line.EvenTeams.Concat(line.RandomTeams));
 
     public TimingSurvey(Design design)
     {
         var random = new Random(0);
         Monster[] all = [.. Monster.All(design)];
-        List<(Monster[] Mine, Monster[] Theirs)> pairs = [.. Enumerable.Range(0, Duels).Select(_ =>
+        List<(Monster[] Mine, Monster[] Theirs)> pairs = [.. Enumerable.Range(0, PairCount).Select(_ =>
         {
             random.Shuffle(all);
             return (all[..Server.Decks.Size], all[Server.Decks.Size..(2 * Server.Decks.Size)]);
         })];
-        lines = [.. timings.Select(timing => (timing.Name, Fights(timing.Tap, pair => pair.Mine), Fights(timing.Tap, pair => pair.Theirs)))];
+        lines = [.. timings.Select(timing => (timing.Name,
+            Duels(timing.Tap, pairs.Select(pair => (pair.Mine, pair.Mine))),
+            Duels(timing.Tap, pairs)))];
+    }
 
-        List<Trial> Fights(float? timing, Func<(Monster[] Mine, Monster[] Theirs), Monster[]> opponent) => [.. pairs.Select((pair, seed) =>
-            new Trial(() => BattleSetup.Versus(CreatureSurvey.Team(pair.Mine), CreatureSurvey.Team(opponent(pair))),
+    static List<Trial> Duels(float? timing, IEnumerable<(Monster[] Mine, Monster[] Theirs)> pairs) =>
+        [.. pairs.Select((pair, seed) =>
+            new Trial(() => BattleSetup.Versus(CreatureSurvey.Team(pair.Mine), CreatureSurvey.Team(pair.Theirs)),
                 seeds: 1, firstSeed: seed)
             {
                 IsManual = timing != null,
                 OnFrame = battle => { if (timing is { } tap) Play(battle, tap); },
             })];
-    }
 
     /// <summary>Uses each skill as soon as it can be paid, and taps when the ring has closed far enough.</summary>
     static void Play(BattleManager battle, float tap)
@@ -54,9 +57,11 @@ sealed class TimingSurvey : ISurvey
     public IEnumerable<string> Report()
     {
         Console.WriteLine("\ntiming of skills  wins: even teams, any teams");
-        foreach (var (name, even, free) in lines) Console.WriteLine($"{name,-22}{Wins(even),12:0.0%} {Wins(free),10:0.0%}");
-        return TargetRange.PerfectTiming.Check("perfect timing", Wins(lines[^1].Even))
-            .Concat(TargetRange.TapGain.Check("a good tap", Wins(lines[^2].Even) - Wins(lines[1].Even)));
+        foreach (var (name, evenTeams, randomTeams) in lines)
+            Console.WriteLine($"{name,-22}{Wins(evenTeams),12:0.0%} {Wins(randomTeams),10:0.0%}");
+        float EvenWins(string timing) => Wins(lines.Find(line => line.Name == timing).EvenTeams);
+        return TargetRange.PerfectTiming.Check("perfect timing", EvenWins("perfect"))
+            .Concat(TargetRange.TapGain.Check("a good tap", EvenWins("good") - EvenWins("missed")));
 
         static float Wins(List<Trial> trials) => trials.Average(trial => trial.Wins);
     }

@@ -18,15 +18,16 @@ sealed class CardPainter(int number, IReadOnlyDictionary<string, string> shades,
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
         var canvas = surface.Canvas;
-        canvas.Scale(width / Glass.Width, height / Glass.Height);
-        var whole = SKRect.Create(Glass.Width, Glass.Height);
+        canvas.Scale(width / GlassPattern.Width, height / GlassPattern.Height);
+        var whole = SKRect.Create(GlassPattern.Width, GlassPattern.Height);
         using var paint = new SKPaint { IsAntialias = true, Color = paper };
         canvas.DrawRoundRect(whole, CornerRadius, CornerRadius, paint);
 
-        using var window = new SKRoundRect(SKRect.Inflate(whole, -Glass.Edge, -Glass.Edge), CornerRadius - Glass.Edge);
+        const float Edge = GlassPattern.Edge;
+        using var window = new SKRoundRect(SKRect.Inflate(whole, -Edge, -Edge), CornerRadius - Edge);
         canvas.ClipRoundRect(window, antialias: true);
         paint.PathEffect = SKPathEffect.CreateCorner(2);
-        foreach (var pane in new Glass(number).Break())
+        foreach (var pane in new GlassPattern(number).Generate())
         {
             using var builder = new SKPathBuilder();
             builder.AddPoly([.. pane.Corners.Select(static corner => new SKPoint(corner.X, corner.Y))]);
@@ -43,7 +44,7 @@ sealed class CardPainter(int number, IReadOnlyDictionary<string, string> shades,
         return surface.Snapshot();
     }
 
-    /// <summary>Draws the creature, or its silhouette in the given colour. The margin widens it.</summary>
+    /// <summary>Draws the creature, or its silhouette in the given colour, widened by a margin.</summary>
     void DrawSticker(SKCanvas canvas, SKColor? colour, float margin, bool shadow = false)
     {
         const int Steps = 20;

@@ -14,22 +14,26 @@ static class CardsBuild
     {
         string colourFile = Path.Combine(build.Content, "sprites/colours.csv");
         string fingerprintPath = Path.Combine(build.Output, "cards/made-from");
-        string fingerprint = Build.CodeState("src/Content/Cards")
+        string fingerprint = Build.HashSources("src/Content/Cards")
             + File.ReadAllText(Path.Combine(build.Output, "models.bin.made-from"))
             + File.ReadAllText(colourFile) + string.Concat(MARData.All);
         if (File.Exists(fingerprintPath) && File.ReadAllText(fingerprintPath) == fingerprint) return;
 
         var palette = new Palette(colourFile);
         var store = ModelStore.Open(Path.Combine(build.Output, "models.bin"));
-        var names = build.Design["table_roraz"].Rows.ToDictionary(static row => row.Int("key"), static row => row["model"]);
-        var cards = MARData.All.Select(card => (card, model: store.Find(names.GetValueOrDefault(card.MarkerId, ""))
-            ?? throw new ContentException($"card {card.Number} shows {card.MarkerId}, which has no model"))).ToList();
-        Parallel.ForEach(cards, one =>
+        var modelNames = build.Design["table_roraz"].Rows
+            .ToDictionary(static row => row.Int("key"), static row => row["model"]);
+        var models = MARData.All.ToDictionary(static card => card, card =>
+            store.Find(modelNames.GetValueOrDefault(card.MarkerId, ""))
+                ?? throw new ContentException($"card {card.Number} shows {card.MarkerId}, which has no model"));
+        Parallel.ForEach(models, entry =>
         {
-            var card = one.card;
-            using var creature = new CreatureRenderer(side: 800).Paint(one.model);
-            var painter = new CardPainter(card.Number, palette.Shades(colours[(int)card.CardType], colourFile), creature,
-                mirrored: MARData.All.First(first => first.MarkerId == card.MarkerId) != card);
+            var (card, model) = entry;
+            using var creature = new CreatureRenderer(size: 800).Paint(model);
+            // a second card of the same creature shows it mirrored
+            bool isSecond = MARData.All.First(first => first.MarkerId == card.MarkerId) != card;
+            var painter = new CardPainter(card.Number,
+                palette.Shades(colours[(int)card.CardType], colourFile), creature, mirrored: isSecond);
             using SKImage marker = painter.Paint(288, 403, withFace: false);
             using SKImage print = painter.Paint(750, 1050, withFace: true);
             using var table = Tabletop.Paint(print, card.Number);
@@ -47,7 +51,8 @@ static class CardsBuild
         sheet.Canvas.Clear(SKColors.White);
         sheet.Canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default);
         using var pixels = sheet.PeekPixels();
-        using var bytes = pixels.Encode(path.EndsWith(".png") ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg, 92)!;
+        var format = path.EndsWith(".png") ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg;
+        using var bytes = pixels.Encode(format, quality: 92)!;
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllBytes(path, bytes.ToArray());
     }
@@ -60,7 +65,7 @@ static class CardsBuild
         using var line = new SKPaint { IsStroke = true, StrokeWidth = 0.1f, Color = SKColors.Silver };
         foreach (var nine in MARData.All.OrderBy(static card => card.CardType).Chunk(9))
         {
-            var page = document.BeginPage(210 * Millimetre, 279 * Millimetre);
+            var page = document.BeginPage(210 * Millimetre, 279 * Millimetre); // as wide as A4, as high as Letter
             page.Scale(Millimetre);
             foreach (var (i, card) in nine.Index())
             {

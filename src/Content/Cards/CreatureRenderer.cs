@@ -8,14 +8,15 @@ namespace Content.Cards;
 /// Renders a creature at rest, seen slightly from the side, with the lighting of the game. Works in software, without
 /// a window.
 /// </summary>
-sealed class CreatureRenderer(int side)
+/// <param name="size">The width and height of the image in pixels.</param>
+sealed class CreatureRenderer(int size)
 {
     static readonly Vector3 eye = new(1.2f, 0.5f, 5);
     static readonly Vector3 light = Vector3.Normalize(new(-0.42f, 0.97f, -0.66f));
     static readonly Vector3 halfVector = Vector3.Normalize(light - Vector3.UnitZ);
 
-    readonly float[] depths = new float[side * side];
-    readonly SKColor[] pixels = new SKColor[side * side];
+    readonly float[] depths = new float[size * size];
+    readonly SKColor[] pixels = new SKColor[size * size];
 
     public SKImage Paint(Model model)
     {
@@ -25,20 +26,22 @@ sealed class CreatureRenderer(int side)
             .Zip(model.PartTransforms(), (part, transform) => (part.Mesh, ToView: transform * view))
             .Where(static part => part.Mesh is not null)
             .ToList();
-        var bounds = parts.SelectMany(static part => part.Mesh!.Positions.Select(point => Vector3.Transform(point, part.ToView)))
+        var bounds = parts
+            .SelectMany(static part => part.Mesh!.Positions.Select(point => Vector3.Transform(point, part.ToView)))
             .Aggregate(Bounds.None, static (bounds, point) => bounds.With(point));
-        float scale = side * 0.97f / Math.Max(bounds.Size.X, bounds.Size.Y);
-        float outline = side * 0.006f;
+        float scale = size * 0.97f / Math.Max(bounds.Size.X, bounds.Size.Y);
+        float outline = size * 0.006f;
         foreach (var (mesh, toView) in parts)
         {
-            var normals = Array.ConvertAll(mesh!.Normals, normal => Vector3.Normalize(Vector3.TransformNormal(normal, toView)));
+            var normals = Array.ConvertAll(mesh!.Normals,
+                normal => Vector3.Normalize(Vector3.TransformNormal(normal, toView)));
             var positions = Array.ConvertAll(mesh.Positions,
-                point => (Vector3.Transform(point, toView) - bounds.Centre) * scale + new Vector3(side / 2f));
+                point => (Vector3.Transform(point, toView) - bounds.Centre) * scale + new Vector3(size / 2f));
             Rasterise(mesh, positions, normals, isOutline: false);
             Vector3[] enlarged = [.. positions.Zip(normals, (position, normal) => position + normal * outline)];
             Rasterise(mesh, enlarged, normals, isOutline: true);
         }
-        using var bitmap = new SKBitmap(side, side) { Pixels = pixels };
+        using var bitmap = new SKBitmap(size, size) { Pixels = pixels };
         return SKImage.FromBitmap(bitmap);
     }
 
@@ -56,16 +59,17 @@ sealed class CreatureRenderer(int side)
             float area = Vector2.Cross(b - a, c - a);
             if (area == 0 || area > 0 != isOutline) continue;
             Vector2 low = Vector2.Max(default, Vector2.Min(a, Vector2.Min(b, c)));
-            Vector2 high = Vector2.Min(new(side - 1), Vector2.Max(a, Vector2.Max(b, c)));
+            Vector2 high = Vector2.Min(new(size - 1), Vector2.Max(a, Vector2.Max(b, c)));
             for (int y = (int)low.Y; y <= high.Y; y++)
                 for (int x = (int)low.X; x <= high.X; x++)
                 {
+                    // barycentric coordinates: the weights of the corners, negative outside of the triangle
                     Vector2 point = new(x, y);
                     float v = Vector2.Cross(point - a, c - a) / area;
                     float w = Vector2.Cross(b - a, point - a) / area;
                     float u = 1 - v - w;
                     float depth = u * positions[i].Z + v * positions[j].Z + w * positions[k].Z;
-                    int index = (side - 1 - y) * side + x;
+                    int index = (size - 1 - y) * size + x;
                     if (Math.Min(u, Math.Min(v, w)) < -1e-4f || depth >= depths[index]) continue;
                     var colour = (u * mesh.Colours[i].ToVector() + v * mesh.Colours[j].ToVector()
                         + w * mesh.Colours[k].ToVector()).AsVector3();

@@ -3,19 +3,21 @@ namespace Content;
 /// <summary>Checks that crafting is cheaper than buying, even with materials from the shop.</summary>
 sealed class CraftingIsCheaperThanBuying : ICheck
 {
-    const int Coin = 1, MaxMaterials = 6;
+    const int MaxMaterials = 6;
 
     public IEnumerable<string> Run(Design design)
     {
         var shopPrices = design["table_shop"].Rows
-            .Where(static offer => offer.Int("item_type") == Goods.ItemOffer && offer.Int("price_type") == Coin)
+            .Where(static offer => offer.Int("item_type") == Goods.ItemOffer && offer.Int("price_type") == Goods.Coin)
             .GroupBy(static offer => offer.Int("type_key"))
             .ToDictionary(
                 static item => item.Key,
                 static item => item.Min(static offer => offer.Float("price_value") / offer.Int("item_value")));
 
         float Price(int item) =>
-            shopPrices.TryGetValue(item, out float price) ? price : design["table_item"].Find(item)?.Int("sell_value") ?? 0;
+            shopPrices.TryGetValue(item, out float price)
+                ? price
+                : design["table_item"].Find(item)?.Int("sell_value") ?? 0;
 
         foreach (var recipe in design["table_recipe"].Rows)
         {

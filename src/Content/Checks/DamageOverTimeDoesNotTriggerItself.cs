@@ -9,12 +9,14 @@ namespace Content;
 /// </summary>
 sealed class DamageOverTimeDoesNotTriggerItself : ICheck
 {
-    public static bool TriggersItself(int when, int whom, string effect) => Skills.Is<DamageOverTime>(effect) && (eStartTypeName)when switch
-    {
-        eStartTypeName.be_attacked_psv or eStartTypeName.be_attacked_chance_psv or eStartTypeName.health_half_psv => true,
-        eStartTypeName.critical_succeed_psv => whom != (int)BaseSkill.eRestricted_target.enemy,
-        _ => false,
-    };
+    public static bool TriggersItself(int trigger, int target, string effect) =>
+        Skills.Is<DamageOverTime>(effect) && (eStartTypeName)trigger switch
+        {
+            eStartTypeName.be_attacked_psv or eStartTypeName.be_attacked_chance_psv
+                or eStartTypeName.health_half_psv => true,
+            eStartTypeName.critical_succeed_psv => target != (int)BaseSkill.eRestricted_target.enemy,
+            _ => false,
+        };
 
     public IEnumerable<string> Run(Design design) =>
         from row in design["table_roraz_leader_buff"].Rows.Concat(design["table_option_card"].Rows)

@@ -12,8 +12,12 @@ sealed class EffectPositionsExist : ICheck
         var folder = Path.Combine(design.Folder, "models");
         if (!Directory.Exists(folder)) return [];
         var recipes = RecipeReader.ReadAll(folder);
-        var bodies = design.Sheet("monsters").Rows.Select(monster => monster["recipe"]).Distinct().Where(recipes.ContainsKey)
-            .Select(name => (Name: name, Parts: Parts(recipes, recipes[name]).ToHashSet())).ToList();
+        var bodies = design.Sheet("monsters").Rows
+            .Select(monster => monster["recipe"])
+            .Distinct()
+            .Where(recipes.ContainsKey)
+            .Select(name => (Name: name, Parts: PartNames(recipes, recipes[name]).ToHashSet()))
+            .ToList();
         return from action in design["table_roraz_skill_action"].Rows
                from field in fields
                where action[field] is not ("" or "0")
@@ -21,7 +25,7 @@ sealed class EffectPositionsExist : ICheck
                select action.Problem($"starts at the part {action[field]}, which the model {body.Name} does not have");
     }
 
-    static IEnumerable<string> Parts(Dictionary<string, Recipe> recipes, Recipe body) =>
+    static IEnumerable<string> PartNames(Dictionary<string, Recipe> recipes, Recipe body) =>
         body.Parts
             .Concat(body.Attachments.Where(worn => worn.When.Length == 0 && recipes.ContainsKey(worn.Recipe))
                 .SelectMany(worn => recipes[worn.Recipe].Parts))

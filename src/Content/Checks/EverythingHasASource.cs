@@ -8,8 +8,6 @@ namespace Content;
 /// </summary>
 sealed class EverythingHasASource : ICheck
 {
-    const int FirstBox = 101, Cube = 103;
-
     public IEnumerable<string> Run(Design design)
     {
         var sources = Sources(design).ToList();
@@ -24,6 +22,7 @@ sealed class EverythingHasASource : ICheck
                select item.Problem("cannot be earned again and again: it needs a source such as a stage, a shop or a recipe");
     }
 
+    /// <summary>A way to earn some items for a player who has others.</summary>
     sealed record Source(int[] Needs, IEnumerable<int> Gives);
 
     static IEnumerable<Source> Sources(Design design)
@@ -34,16 +33,18 @@ sealed class EverythingHasASource : ICheck
             yield return new([], [offer.Int("type_key")]);
         foreach (var calendar in design["table_attend"].Rows.Where(calendar => calendar.Int("repeat_type") == 1))
             yield return new([], Keys(calendar, "day_reward", calendar.Int("day_scope")).SelectMany(Items));
-        foreach (var present in SystemValues.PondMissionRewards)
-            if (design["table_system_value"].Find(present.Key) is { } mission)
-                yield return new([], [mission.Int($"value_{present.Column}")]);
+        foreach (var reward in SystemValues.PondMissionRewards)
+            if (design["table_system_value"].Find(reward.Key) is { } row)
+                yield return new([], [row.Int($"value_{reward.Column}")]);
 
         foreach (var recipe in design["table_recipe"].Rows)
             yield return new(Keys(recipe, "material_key", 6), [recipe.Int("make_item")]);
-        foreach (var fortress in design["table_mahatribe"].Rows)
+        foreach (var dungeon in design["table_mahatribe"].Rows)
             for (var difficulty = 1; difficulty <= 4; difficulty++)
-                yield return new([fortress.Int($"Ipjang_key_{difficulty}")], Items(fortress.Int($"clear_reward_key_{difficulty}")));
-        foreach (var box in design["table_item"].Rows.Where(item => item.Int("item_type") is >= FirstBox and <= Cube))
+                yield return new(
+                    [dungeon.Int($"Ipjang_key_{difficulty}")], Items(dungeon.Int($"clear_reward_key_{difficulty}")));
+        foreach (var box in design["table_item"].Rows
+            .Where(item => item.Int("item_type") is >= ItemTypes.FirstBox and <= ItemTypes.LastBox))
             yield return new([box.Int("key")], Items(box.Int("type_key")));
 
         IEnumerable<int> Items(int reward) => design["table_reward"].Find(reward) is { } row

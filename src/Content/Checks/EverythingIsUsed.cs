@@ -18,7 +18,8 @@ sealed partial class EverythingIsUsed : ICheck
         var templates = Directory.GetFiles(design.Folder, "*.xml", SearchOption.AllDirectories);
         // the enums that list all sounds do not count as a use
         var program = new[] { "Engine", "Game", "Desktop", "Server" }
-            .SelectMany(part => Directory.EnumerateFiles(Path.Combine(code, part), "*.cs", SearchOption.AllDirectories))
+            .SelectMany(project =>
+                Directory.EnumerateFiles(Path.Combine(code, project), "*.cs", SearchOption.AllDirectories))
             .Select(file => SoundEnums().Replace(File.ReadAllText(file), ""));
         var cells = from type in TableFormat.RowTypes
                     from field in TableFormat.Fields(type)
@@ -28,7 +29,10 @@ sealed partial class EverythingIsUsed : ICheck
         var all = string.Join('\n', program.Concat(templates.Select(File.ReadAllText)).Concat(cells));
         var words = Words().Matches(all).Select(word => word.Value).ToHashSet();
         var prefixes = NamePrefixes().Matches(all).Select(name => name.Groups[1].Value).ToHashSet();
-        bool IsNamed(string name) => words.Contains(name) || words.Contains(NameSuffixes().Replace(name, "")) || prefixes.Any(name.StartsWith);
+        bool IsNamed(string name) =>
+            words.Contains(name)
+                || words.Contains(NameSuffixes().Replace(name, ""))
+                || prefixes.Any(name.StartsWith);
 
         return
         [
@@ -52,7 +56,7 @@ sealed partial class EverythingIsUsed : ICheck
         [
             .. design["table_roraz"].Rows.Select(monster => monster.Int("leader_buff_key")),
             .. from item in design["table_item"].Rows
-               where item.Int("item_type") == BattleItemsHaveTheirSkills.PassiveScroll
+               where item.Int("item_type") == ItemTypes.PassiveScroll
                select item.Int("type_key"),
             .. NamedKeysExist.Keys(design, nameof(table_roraz_leader_buff)),
         ];
@@ -65,7 +69,7 @@ sealed partial class EverythingIsUsed : ICheck
     {
         HashSet<int> used =
         [
-            .. TextReferences().Matches(all).Select(mark => int.Parse(mark.Groups[1].Value)),
+            .. TextReferences().Matches(all).Select(match => int.Parse(match.Groups[1].Value)),
             .. NamedKeysExist.Keys(design, nameof(table_string)),
             .. GuidesAreComplete.Pages,
             .. from type in TableFormat.RowTypes
@@ -74,7 +78,8 @@ sealed partial class EverythingIsUsed : ICheck
                from row in design[TableFormat.TableName(type)].Rows
                select row.Int(field.Name[1..]),
         ];
-        return design["table_string"].Rows.Where(text => text.Source.Contains("texts/") && !used.Contains(text.Int("key")))
+        return design["table_string"].Rows
+            .Where(text => text.Source.Contains("texts/") && !used.Contains(text.Int("key")))
             .Select(text => text.Problem("is not shown anywhere"));
     }
 

@@ -3,8 +3,6 @@ namespace Content;
 /// <summary>Checks that rewards and offers give existing things, and that draws have candidates.</summary>
 sealed class GoodsExist : ICheck
 {
-    const int Monster = 10;
-
     public IEnumerable<string> Run(Design design)
     {
         foreach (var reward in design["table_reward"].Rows)
@@ -22,7 +20,7 @@ sealed class GoodsExist : ICheck
 
     static bool Exists(Design design, Loot.Prize prize) => prize.Type switch
     {
-        Monster => design["table_roraz"].Find(prize.Key) != null,
+        Goods.CreatureReward => design["table_roraz"].Find(prize.Key) != null,
         Goods.ItemReward or Goods.AnyCard => Loot.Items(design, prize).Any(),
         Goods.AnyCreature => design["table_roraz"].Rows.Any(monster => monster.Int("grade") == prize.Amount
             && Fits(monster.Int("roraz_rarity"), prize.Key / 10) && Fits(monster.Int("attribute"), prize.Key % 10)),

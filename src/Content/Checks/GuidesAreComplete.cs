@@ -14,7 +14,8 @@ sealed class GuidesAreComplete : ICheck
         (9100, 9100), (9140, 9141), (9150, 9151), (9160, 9161), (9170, 9171),
     ];
 
-    public static IEnumerable<int> Pages => Guides.SelectMany(guide => Enumerable.Range(guide.First, guide.Last - guide.First + 1));
+    public static IEnumerable<int> Pages =>
+        Guides.SelectMany(guide => Enumerable.Range(guide.First, guide.Last - guide.First + 1));
 
     public IEnumerable<string> Run(Design design)
     {

@@ -1,3 +1,5 @@
+using Game;
+
 namespace Content;
 
 /// <summary>Checks that all images named in the tables exist.</summary>
@@ -14,10 +16,12 @@ sealed class ImagesExist : ICheck
         var named = from field in fields
                     from row in design[field.Table].Rows
                     where row[field.Field] != ""
-                    select (Row: row, What: field.Field, Name: row[field.Field]);
-        var banners = design["table_shop"].Rows.Where(offer => offer.Int("sell_type") == PackageRule.Package)
-            .Select(offer => (Row: offer, What: "banner", Name: offer["image"] + "_banner"));
-        return named.Concat(banners).Where(use => !drawn.Contains(use.Name))
-            .Select(use => use.Row.Problem($"has the {use.What} '{use.Name}', which has no drawing"));
+                    select (Row: row, Use: field.Field, Name: row[field.Field]);
+        var banners = design["table_shop"].Rows
+            .Where(offer => offer.Int("sell_type") == CShopItemData.SellTypePackage)
+            .Select(offer => (Row: offer, Use: "banner", Name: offer["image"] + "_banner"));
+        return named.Concat(banners)
+            .Where(image => !drawn.Contains(image.Name))
+            .Select(image => image.Row.Problem($"has the {image.Use} '{image.Name}', which has no drawing"));
     }
 }

@@ -11,12 +11,17 @@ sealed class KeysHaveNoGaps : ICheck
                     yield return row.Problem($"is where {step} {i + 1} should be");
 
         // Offers after a missing key are never shown, and the pages of goods have room for five.
-        foreach (var (first, places) in new[] { (2001, 100), (2101, 5), (2201, 5), (2301, 5) })
-            foreach (var offer in design["table_shop"].Rows.Where(row => row.Int("key") > first && row.Int("key") < first + 100))
-                if (offer.Int("key") >= first + places || design["table_shop"].Find(offer.Int("key") - 1) == null)
+        foreach (var (first, count) in new[] { (2001, 100), (2101, 5), (2201, 5), (2301, 5) })
+            foreach (var offer in design["table_shop"].Rows
+                .Where(row => row.Int("key") > first && row.Int("key") < first + 100))
+                if (offer.Int("key") >= first + count || design["table_shop"].Find(offer.Int("key") - 1) == null)
                     yield return offer.Problem("is never shown: a key before it is missing, or its page is full");
 
-        var grades = design["table_pvp_altar"].Rows.Where(row => row.Int("key") >= 10000).OrderBy(row => row.Int("key")).ToList();
+        // smaller keys are the top ranks, which have no points to reach
+        var grades = design["table_pvp_altar"].Rows
+            .Where(row => row.Int("key") >= 10000)
+            .OrderBy(row => row.Int("key"))
+            .ToList();
         foreach (var (better, worse) in grades.Zip(grades.Skip(1)))
             if (worse.Int("min_point") >= better.Int("min_point"))
                 yield return worse.Problem("needs fewer points than the better grade before it");

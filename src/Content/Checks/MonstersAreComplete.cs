@@ -1,10 +1,10 @@
+using Game;
+
 namespace Content;
 
 /// <summary>Checks the numbers of monsters, and that their rows in other tables exist.</summary>
 sealed class MonstersAreComplete : ICheck
 {
-    const int LongRange = 3, Supporter = 4;
-
     public IEnumerable<string> Run(Design design)
     {
         foreach (var monster in design["table_roraz"].Rows)
@@ -19,17 +19,17 @@ sealed class MonstersAreComplete : ICheck
             if (monster.Int("skill_key") < 100000)
                 yield return monster.Problem("has a skill_key of fewer than six digits");
 
-            var wanted = new List<(string Table, int Key)>
+            var needed = new List<(string Table, int Key)>
             {
-                ("table_item", monster.Int("base_roraz") + 2300000),
+                ("table_item", Monster.BlockOf(monster.Int("base_roraz"))),
             };
             if (grade < monster.Int("max_grade"))
-                wanted.Add(("table_roraz_upgrade", monster.Int("key") % 10000));
+                needed.Add(("table_roraz_upgrade", monster.Int("key") % 10000));
             for (var awakening = 0; awakening < grade; awakening++)
-                wanted.Add(("table_roraz_exp", monster.Int("exp_group_key") * 10 + awakening + 1));
-            if (monster.Int("roraz_class") is LongRange or Supporter)
-                wanted.Add(("table_roraz_skill_action", monster.Int("skill_key") + 1));
-            foreach (var (table, key) in wanted)
+                needed.Add(("table_roraz_exp", monster.Int("exp_group_key") * 10 + awakening + 1));
+            if ((ERorazClass)monster.Int("roraz_class") is ERorazClass.LongRange or ERorazClass.Supporter)
+                needed.Add(("table_roraz_skill_action", monster.Int("skill_key") + 1));
+            foreach (var (table, key) in needed)
                 if (design[table].Find(key) == null)
                     yield return monster.Problem($"needs a row {key} in {table}");
         }

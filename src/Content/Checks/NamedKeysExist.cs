@@ -7,7 +7,8 @@ namespace Content;
 /// <summary>Checks that all system values and all rows named by <see cref="KeyOfAttribute"/> fields exist.</summary>
 sealed class NamedKeysExist : ICheck
 {
-    const BindingFlags Statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags Statics =
+        BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     public IEnumerable<string> Run(Design design) => Mistakes(design, typeof(SystemValues).Assembly.GetTypes());
 
@@ -18,7 +19,8 @@ sealed class NamedKeysExist : ICheck
         from value in Flatten(field.GetValue(null)!)
         from mistake in value is SystemValue cell
             ? CheckCell(design, field, cell)
-            : MissingKeys(design, field, Convert.ToInt32(value)).Select(lack => $"{type.Name}.{field.Name} is {lack}")
+            : MissingKeys(design, field, Convert.ToInt32(value))
+                .Select(fault => $"{type.Name}.{field.Name} is {fault}")
         select mistake;
 
     /// <summary>
@@ -27,13 +29,13 @@ sealed class NamedKeysExist : ICheck
     public static IEnumerable<int> Keys(Design design, string table) =>
         from type in typeof(SystemValues).Assembly.GetTypes().Concat(typeof(Server.GameServer).Assembly.GetTypes())
         from field in type.GetFields(Statics)
-        from mark in field.GetCustomAttributes<KeyOfAttribute>()
-        where mark.Table == table
+        from attribute in field.GetCustomAttributes<KeyOfAttribute>()
+        where attribute.Table == table
         from value in Flatten(field.GetValue(null)!)
         let first = value is SystemValue cell
             ? design["table_system_value"].Find(cell.Key)?.Int($"value_{cell.Column}") ?? 0
             : Convert.ToInt32(value)
-        from key in Enumerable.Range(first, mark.Count)
+        from key in Enumerable.Range(first, attribute.Count)
         select key;
 
     static IEnumerable<object> Flatten(object value) => value switch
@@ -50,12 +52,13 @@ sealed class NamedKeysExist : ICheck
             return [$"table_system_value: {field.Name} needs a row {cell.Key}"];
         if (row.Int(column) <= 0 && field.IsDefined(typeof(AboveZeroAttribute)))
             return [row.Problem($"needs a {column} above 0")];
-        return MissingKeys(design, field, row.Int(column)).Select(lack => row.Problem($"has {column} {lack}"));
+        return MissingKeys(design, field, row.Int(column)).Select(fault => row.Problem($"has {column} {fault}"));
     }
 
+    /// <summary>Returns a phrase for each key that the field refers to and its table does not have.</summary>
     static IEnumerable<string> MissingKeys(Design design, FieldInfo field, int first) =>
-        from mark in field.GetCustomAttributes<KeyOfAttribute>()
-        from key in Enumerable.Range(first, mark.Count)
-        where key != 0 && design[mark.Table].Find(key) == null
-        select $"{key}, which {mark.Table} lacks";
+        from attribute in field.GetCustomAttributes<KeyOfAttribute>()
+        from key in Enumerable.Range(first, attribute.Count)
+        where key != 0 && design[attribute.Table].Find(key) == null
+        select $"{key}, which {attribute.Table} lacks";
 }

@@ -3,7 +3,8 @@ namespace Content;
 /// <summary>On Windows and macOS, two names that differ only in case refer to the same file.</summary>
 sealed class NamesDifferInMoreThanCase : ICheck
 {
-    public IEnumerable<string> Run(Design design) => Directory.EnumerateFiles(design.Folder, "*", SearchOption.AllDirectories)
+    public IEnumerable<string> Run(Design design) => Directory
+        .EnumerateFiles(design.Folder, "*", SearchOption.AllDirectories)
         .Select(file => Build.Relative(design.Folder, file))
         .Order(StringComparer.Ordinal)
         .GroupBy(static file => file, StringComparer.OrdinalIgnoreCase)

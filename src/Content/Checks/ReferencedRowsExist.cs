@@ -10,9 +10,9 @@ sealed class ReferencedRowsExist : ICheck
     public IEnumerable<string> Run(Design design) =>
         from type in TableFormat.RowTypes
         from field in TableFormat.Fields(type)
-        from mark in field.GetCustomAttributes<KeyOfAttribute>()
+        from attribute in field.GetCustomAttributes<KeyOfAttribute>()
         from row in design[TableFormat.TableName(type)].Rows
         let key = row.Int(field.Name[1..])
-        where key != 0 && design[mark.Table].Find(key) == null
-        select row.Problem($"has {field.Name[1..]} {key}, which {mark.Table} lacks");
+        where key != 0 && design[attribute.Table].Find(key) == null
+        select row.Problem($"has {field.Name[1..]} {key}, which {attribute.Table} lacks");
 }

@@ -6,6 +6,7 @@ namespace Content;
 /// <summary>Checks that the sounds of a family, which replace one another, are about equally loud.</summary>
 sealed partial class SoundsAreEquallyLoud : ICheck
 {
+    /// <summary>In decibels.</summary>
     const float MaxDifference = 4;
 
     public IEnumerable<string> Run(Design design)
@@ -14,8 +15,9 @@ sealed partial class SoundsAreEquallyLoud : ICheck
         if (!Directory.Exists(built)) return [];
         return from file in Directory.GetFiles(built, "*.qoa")
                let name = Path.GetFileNameWithoutExtension(file)
-               where !name.Contains('~') && Family().Match(name) is { Success: true }
-               group (Name: name, Level: Loudness.OfEffect(QoaFile.Read(file))) by Family().Match(name).Value into family
+               let match = Family().Match(name)
+               where !name.Contains('~') && match.Success // "~" marks further takes of a sound
+               group (Name: name, Level: Loudness.OfEffect(QoaFile.Read(file))) by match.Value into family
                let median = family.Select(static sound => sound.Level).Order().ElementAt(family.Count() / 2)
                from sound in family
                where Math.Abs(sound.Level - median) > MaxDifference

@@ -17,13 +17,15 @@ sealed class TemplatesAreValid : ICheck
     public IEnumerable<string> Run(Design design)
     {
         if (!File.Exists(Path.Combine(design.Folder, "theme.xml"))) return [];
-        var folder = Templates.Folder;
-        var textOf = Templates.TextOf;
-        var find = Figure.Find;
-        var images = SpriteList.Load(design.Folder).Select(sprite => sprite.Name).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        var previousFolder = Templates.Folder;
+        var previousTextOf = Templates.TextOf;
+        var previousFind = Figure.Find;
+        var images = SpriteList.Load(design.Folder)
+            .Select(sprite => sprite.Name)
+            .ToHashSet(StringComparer.OrdinalIgnoreCase);
         var models = Models.Cast
             .Read(design, Models.RecipeReader.ReadAll(Path.Combine(design.Folder, "models")))
-            .Select(order => order.Name)
+            .Select(variant => variant.Name)
             .ToHashSet();
         var sounds = Sounds.SoundFiles.Names(Path.Combine(design.Folder, "sounds"));
         try
@@ -48,9 +50,9 @@ sealed class TemplatesAreValid : ICheck
         finally
         {
             Templates.Clear();
-            Templates.Folder = folder;
-            Templates.TextOf = textOf;
-            Figure.Find = find;
+            Templates.Folder = previousFolder;
+            Templates.TextOf = previousTextOf;
+            Figure.Find = previousFind;
         }
 
         string? Inspect(Component component) => component switch
@@ -62,19 +64,26 @@ sealed class TemplatesAreValid : ICheck
             Picture picture when !ImageExists(picture.Image) => $"there is no image \"{picture.Image}\"",
             Particles particles when !ImageExists(particles.Sprite) => $"there is no image \"{particles.Sprite}\"",
             Figure { ModelName: not "" } figure when !models.Contains(figure.ModelName) => $"there is no model \"{figure.ModelName}\"",
-            Gesture gesture => CheckSound(gesture.Sound) ?? gesture.OtherEffects.Select(CheckEffect).FirstOrDefault(fault => fault is not null),
+            Gesture gesture => CheckSound(gesture.Sound)
+                ?? gesture.OtherEffects.Select(CheckEffect).FirstOrDefault(fault => fault is not null),
             Sign sign => CheckSound(sign.Sound),
             _ => null,
         };
 
-        string? CheckSound(string sound) => sound == "" || sounds.Contains(sound) ? null : $"the sound {sound} has no recipe";
+        string? CheckSound(string sound) =>
+            sound == "" || sounds.Contains(sound) ? null : $"the sound {sound} has no recipe";
         string? CheckEffect(string effect) =>
             effect == "" || ResourceManager.LoadEffectPrefab(effect) is not null
                 ? null
                 : $"there is no effect {effect}";
-        bool ImageExists(string image) => image == "" || images.Contains(image) || images.Contains(image[(image.LastIndexOf('/') + 1)..])
-            || image[..(image.LastIndexOf('/') + 1)] is CommonUtil.PortraitFolder or CommonUtil.FigureFolder
-                && (image.EndsWith('/') || models.Contains(Path.GetFileName(image)));
+        bool ImageExists(string image)
+        {
+            var folder = image[..(image.LastIndexOf('/') + 1)];
+            var name = image[folder.Length..];
+            var showsModel = folder is CommonUtil.PortraitFolder or CommonUtil.FigureFolder;
+            return image == "" || images.Contains(image) || images.Contains(name)
+                || showsModel && (name == "" || models.Contains(name));
+        }
         bool IsMissingText(string text) =>
             text.StartsWith('#')
                 && int.TryParse(text.AsSpan(1), out int key)

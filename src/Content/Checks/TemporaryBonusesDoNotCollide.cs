@@ -8,6 +8,7 @@ namespace Content;
 /// </summary>
 sealed class TemporaryBonusesDoNotCollide : ICheck
 {
+    /// <param name="Source">What gives a temporary bonus; "" for a permanent one.</param>
     readonly record struct Bonus(Row Row, string Effect, string Source);
 
     public IEnumerable<string> Run(Design design) =>
@@ -26,10 +27,10 @@ sealed class TemporaryBonusesDoNotCollide : ICheck
         .. Bonuses(design, "table_roraz_skill", "buff_type", (_, _) => "skill"),
     ];
 
-    static IEnumerable<Bonus> Bonuses(Design design, string table, string field, Func<Row, int, string> giver) =>
+    static IEnumerable<Bonus> Bonuses(Design design, string table, string field, Func<Row, int, string> sourceOf) =>
         from row in design[table].Rows
         from i in Enumerable.Range(1, 2)
-        select new Bonus(row, row[$"{field}_{i}"], giver(row, i));
+        select new Bonus(row, row[$"{field}_{i}"], sourceOf(row, i));
 
     static bool IsTemporary(Row row, int i) =>
         row.Int($"start_type_{i}") > (int)PassiveSkill.eStartTypeName.regular_psv;

@@ -5,26 +5,25 @@ namespace Content;
 /// <summary>Checks that buying or crafting things and selling them again makes no profit.</summary>
 sealed class TradingMakesNoProfit : ICheck
 {
-    const int Coin = 1, Kolva = 2;
-
     public IEnumerable<string> Run(Design design)
     {
         var offers = design["table_shop"].Rows;
         var cheapest = offers
-            .Where(o => Gives(o, Kolva) && Costs(o, Coin))
+            .Where(o => Gives(o, Goods.Kolva) && Costs(o, Goods.Coin))
             .Select(o => o.Float("price_value") / o.Int("item_value"))
             .DefaultIfEmpty(float.MaxValue)
             .Min();
-        foreach (var offer in offers.Where(o => Gives(o, Coin) && Costs(o, Kolva)))
+        foreach (var offer in offers.Where(o => Gives(o, Goods.Coin) && Costs(o, Goods.Kolva)))
             if (offer.Float("item_value") / offer.Int("price_value") >= cheapest)
                 yield return offer.Problem($"makes a profit: its Kolva can be bought for {cheapest} coins each");
 
-        foreach (var offer in offers.Where(o => o.Int("item_type") == Goods.ItemOffer && Costs(o, Coin)))
+        foreach (var offer in offers.Where(o => o.Int("item_type") == Goods.ItemOffer && Costs(o, Goods.Coin)))
             if (SellValue(design, offer.Int("type_key"), offer.Int("item_value")) > offer.Int("price_value"))
                 yield return offer.Problem("makes a profit: its item can be sold for more");
 
         // the average yield: the workshop sometimes makes two or three times as much
-        float averageYield = 1 + (Percent(SystemValues.CraftDoublePercent) + 2 * Percent(SystemValues.CraftTriplePercent)) / 100f;
+        float averageYield = 1
+            + (Percent(SystemValues.CraftDoublePercent) + 2 * Percent(SystemValues.CraftTriplePercent)) / 100f;
         foreach (var recipe in design["table_recipe"].Rows)
         {
             var spent = recipe.Int("cost_value")
@@ -41,5 +40,6 @@ sealed class TradingMakesNoProfit : ICheck
 
     static bool Costs(Row offer, int goods) => offer.Int("price_type") == goods;
 
-    static int SellValue(Design design, int item, int count) => (design["table_item"].Find(item)?.Int("sell_value") ?? 0) * count;
+    static int SellValue(Design design, int item, int count) =>
+        (design["table_item"].Find(item)?.Int("sell_value") ?? 0) * count;
 }

@@ -21,12 +21,14 @@ sealed partial class TranslationsAreConsistent : ICheck
                let versions = name.DistinctBy(static one => one.English).ToList()
                from one in versions
                from other in versions
-               where !one.English.Equals(other.English, StringComparison.OrdinalIgnoreCase) && Contains(other.English, one.English)
+               where !one.English.Equals(other.English, StringComparison.OrdinalIgnoreCase)
+                   && Contains(other.English, one.English)
                select $"{one.Source}: {one.Korean} is \"{one.English}\" here and \"{other.English}\" in {other.Source}";
     }
 
     /// <summary>True if the name contains the part as whole words. Singular and plural may differ.</summary>
-    static bool Contains(string name, string part) => $" {name} ".Contains($" {part} ", StringComparison.OrdinalIgnoreCase);
+    static bool Contains(string name, string part) =>
+        $" {name} ".Contains($" {part} ", StringComparison.OrdinalIgnoreCase);
 
     [GeneratedRegex("\"@([^\"|]+)\\|([^\"]+)\"")]
     private static partial Regex InlineTexts();

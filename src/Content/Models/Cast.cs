@@ -6,24 +6,23 @@ namespace Content.Models;
 /// <summary>Lists the models to build: monsters, summoners, their moods, and recipes used on their own.</summary>
 static class Cast
 {
+    /// <summary>The number of ages of a creature: grades 1-2, 3-4 and 5-6 have a model each.</summary>
     public const int Ages = 3;
 
     public static List<ModelVariant> Read(Design design, Dictionary<string, Recipe> recipes)
     {
         var variants = new List<ModelVariant>();
         foreach (var row in design.Sheet("monsters").Rows)
-        {
-            // grades 1-2, 3-4 and 5-6 have a model each
-            for (int stage = 1; stage <= Ages; stage++)
-                variants.Add(new($"{row["id"]}_{stage}", row["recipe"], row.Source,
-                    [row["id"], .. GrowthTags(stage)], Colours(row, "main", "light", "dark", "accent"), stage - 1));
-        }
+            for (int age = 0; age < Ages; age++)
+                variants.Add(new($"{row["id"]}_{age + 1}", row["recipe"], row.Source,
+                    [row["id"], .. GrowthTags(age)], Colours(row, "main", "light", "dark", "accent"), age));
         foreach (var row in design.Sheet("summoners").Rows)
             variants.Add(new(row["id"], "person", row.Source, [row["id"], .. row["wears"].Split(' ')],
                 Colours(row, "skin", "hair", "coat", "trim", "boots")));
 
-        var bodies = variants.Select(o => o.Recipe).ToHashSet();
-        foreach (var recipe in recipes.Values.Where(r => !bodies.Contains(r.Name) && !r.Source.Contains("/plans/")))
+        var usedRecipes = variants.Select(variant => variant.Recipe).ToHashSet();
+        foreach (var recipe in recipes.Values
+            .Where(recipe => !usedRecipes.Contains(recipe.Name) && !recipe.Source.Contains("/plans/")))
             variants.Add(new(recipe.Name, recipe.Name, recipe.Source, [.. recipe.Tags], new() { ["ink"] = Ink }));
         foreach (var line in design.Sheet("dialog").Rows) AddFaces(line, variants);
         return variants;
@@ -35,15 +34,15 @@ static class Cast
         foreach (string side in (string[])["left", "right"])
             foreach (bool standsIn in (bool[])[false, true])
             {
-                var (name, calm, mood) = Speech.ModelOf(Speech.InMood(line.Int(side), line["mood"]), standsIn);
+                var (name, normalName, mood) = Speech.ModelOf(Speech.InMood(line.Int(side), line["mood"]), standsIn);
                 if (mood == "" || variants.Exists(variant => variant.Name == name)) continue;
-                var calmModel = variants.Find(variant => variant.Name == calm)
-                    ?? throw new ContentException($"{line.Source}: '{calm}' speaks here, but has no model");
-                variants.Add(calmModel with { Name = name, Tags = [.. calmModel.Tags, "moody", mood] });
+                var normalModel = variants.Find(variant => variant.Name == normalName)
+                    ?? throw new ContentException($"{line.Source}: '{normalName}' speaks here, but has no model");
+                variants.Add(normalModel with { Name = name, Tags = [.. normalModel.Tags, "moody", mood] });
             }
     }
 
-    static string[] GrowthTags(int stage) => stage switch { 1 => [], 2 => ["grown"], _ => ["grown", "great"] };
+    static string[] GrowthTags(int age) => age switch { 0 => [], 1 => ["grown"], _ => ["grown", "great"] };
 
     static readonly Colour Ink = new(30, 35, 64);
 

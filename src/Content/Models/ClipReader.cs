@@ -11,11 +11,12 @@ static class ClipReader
         foreach (var path in Directory.EnumerateFiles(folder, "*.txt").Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(path);
-            sets[name] = new(name, Read(TokenReader.In(path, $"content/clips/{name}.txt"), sets));
+            sets[name] = new(name, Read(TokenReader.Open(path, $"content/clips/{name}.txt"), sets));
         }
         return sets;
     }
 
+    /// <summary>A clip while its lines are read. Several names give several equal clips.</summary>
     sealed class Draft
     {
         public string[] Names = [];
@@ -51,19 +52,26 @@ static class ClipReader
             if (drafts.Count == 0) throw line.Error("a movement needs a clip above it");
             var draft = drafts[^1];
             var part = line.Word("a part");
-            if (part == "event") draft.Events.Add(new(line.Word("the event's name"), (int)line.Number("value"), line.Number("moment")));
+            if (part == "event")
+            {
+                var name = line.Word("the event's name");
+                draft.Events.Add(new(name, (int)line.Number("value"), line.Number("moment")));
+            }
             else ReadMove(line, part, draft.Tracks);
         }
         var own = drafts
-            .SelectMany(d =>
-                d.Names.Select(n => new Clip(n, d.Length, d.Loop, [.. d.Tracks.Values], d.Events.OrderBy(e => e.Time))))
+            .SelectMany(draft => draft.Names.Select(name => new Clip(
+                name, draft.Length, draft.Loop, [.. draft.Tracks.Values], draft.Events.OrderBy(e => e.Time))))
             .ToList();
         return [.. own, .. inherited.Where(o => !own.Exists(c => c.Name == o.Name))];
 
-        Dictionary<string, Track> TracksOf(TokenReader line, string name) =>
-            (drafts.SkipLast(1).FirstOrDefault(d => d.Names.Contains(name))?.Tracks.Values.ToArray()
+        Dictionary<string, Track> TracksOf(TokenReader line, string name)
+        {
+            var tracks = drafts.SkipLast(1).FirstOrDefault(d => d.Names.Contains(name))?.Tracks.Values.ToArray()
                 ?? Array.Find(inherited, c => c.Name == name)?.Tracks
-             ?? throw line.Error($"no clip {name} before this one")).ToDictionary(track => track.Part);
+                ?? throw line.Error($"no clip {name} before this one");
+            return tracks.ToDictionary(track => track.Part);
+        }
     }
 
     /// <summary>
@@ -73,7 +81,8 @@ static class ClipReader
     static void ReadMove(TokenReader line, string part, Dictionary<string, Track> tracks)
     {
         var channel = line.Word("move, turn or scale");
-        if (channel is not ("move" or "turn" or "scale")) throw line.Error($"'{channel}' is not one of move, turn, scale");
+        if (channel is not ("move" or "turn" or "scale"))
+            throw line.Error($"'{channel}' is not one of move, turn, scale");
         var keys = new List<Key>();
         while (!line.AtEnd)
         {

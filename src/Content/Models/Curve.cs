@@ -6,6 +6,7 @@ namespace Content.Models;
 /// <summary>A horn, tail, leaf or wing: a spline through points (X, Y, Z) with radii (W), round or flat.</summary>
 sealed class Curve : Form
 {
+    /// <summary>The number of samples between two points.</summary>
     const int Steps = 12;
     const float MinRadius = 0.008f, Tolerance = 0.005f, MaxSegmentLength = 0.3f;
 
@@ -58,7 +59,8 @@ sealed class Curve : Form
             };
     }
 
-    static float Length(IReadOnlyList<Vector4> points, int from) => (points[from + 1] - points[from]).AsVector3().Length();
+    static float Length(IReadOnlyList<Vector4> points, int from) =>
+        (points[from + 1] - points[from]).AsVector3().Length();
 
     /// <summary>Returns the slope at each point: that of the parabola through the point and its neighbours.</summary>
     static Vector4[] Slopes(IReadOnlyList<Vector4> points)
@@ -67,18 +69,25 @@ sealed class Curve : Form
         if (points.Count == 2) return [Chord(0), Chord(0)];
         var slopes = new Vector4[points.Count];
         for (int i = 1; i < points.Count - 1; i++)
-            slopes[i] = Vector4.Lerp(Chord(i - 1), Chord(i), Length(points, i - 1) / (Length(points, i - 1) + Length(points, i)));
+        {
+            float before = Length(points, i - 1);
+            float after = Length(points, i);
+            slopes[i] = Vector4.Lerp(Chord(i - 1), Chord(i), before / (before + after));
+        }
         slopes[0] = 2 * Chord(0) - slopes[1];
         slopes[^1] = 2 * Chord(points.Count - 2) - slopes[^2];
         return slopes;
     }
 
     /// <summary>Selects the samples that the mesh needs to follow the curve, and those where a band ends.</summary>
-    List<int> SelectSamples(float size)
+    List<int> SelectSamples(float scale)
     {
         List<int> kept = [0];
         for (int i = 1; i < samples.Length; i++)
-            if (i == samples.Length - 1 || samples[i].Band != samples[i + 1].Band || !IsStraight(kept[^1], i + 1)) kept.Add(i);
+        {
+            bool endsBand = i == samples.Length - 1 || samples[i].Band != samples[i + 1].Band;
+            if (endsBand || !IsStraight(kept[^1], i + 1)) kept.Add(i);
+        }
         return kept;
 
         bool IsStraight(int from, int to)
@@ -90,9 +99,9 @@ sealed class Curve : Form
                 float deviation = Vector3.Distance(samples[i].Position, samples[from].Position + segment * t);
                 float radiusDifference =
                     MathF.Abs(samples[i].Radius - float.Lerp(samples[from].Radius, samples[to].Radius, t));
-                if ((deviation + radiusDifference) * size > Tolerance) return false;
+                if ((deviation + radiusDifference) * scale > Tolerance) return false;
             }
-            return segment.Length() * size < MaxSegmentLength;
+            return segment.Length() * scale < MaxSegmentLength;
         }
     }
 
@@ -114,16 +123,18 @@ sealed class Curve : Form
         return nearest;
     }
 
-    public override List<Row> Rows(float size)
+    public override List<Row> Rows(float scale)
     {
-        int vertexCount = CountVertices(samples.Max(s => s.Radius) * size * flat);
+        int vertexCount = CountVertices(samples.Max(s => s.Radius) * scale * flat);
         var rows = new List<Row>();
         foreach (float angle in Cap(samples[0])) Add(0, -angle);
-        foreach (int i in SelectSamples(size)) Add(i, 0);
+        foreach (int i in SelectSamples(scale)) Add(i, 0);
         foreach (float angle in Cap(samples[^1]).Reverse()) Add(samples.Length - 1, angle);
         return rows;
 
-        float[] Cap(Sample end) => (end.Radius * size * flat) switch { > 0.11f => [90, 60, 30], > 0.035f => [90, 45], _ => [90] };
+        // the rows of a rounded end, in degrees
+        float[] Cap(Sample end) =>
+            (end.Radius * scale * flat) switch { > 0.11f => [90, 60, 30], > 0.035f => [90, 45], _ => [90] };
 
         // adds a row around the sample, or the given number of degrees up its rounded end
         void Add(int i, float degrees)

@@ -20,7 +20,7 @@ abstract class Form
     public abstract float Distance(Vector3 point);
 
     /// <summary>Returns the rows of the mesh from one end to the other, as fine as the given scale requires.</summary>
-    public abstract List<Row> Rows(float size);
+    public abstract List<Row> Rows(float scale);
 
     /// <summary>Returns the number of vertices with which a circle of this radius looks round.</summary>
     public static int CountVertices(float radius) => Math.Clamp((int)MathF.Round(16 * MathF.Sqrt(radius)) * 2, 6, 24);

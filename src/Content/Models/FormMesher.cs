@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Content.Models;
 
-/// <summary>Joins the rows of a curve, vase or dome with triangles, band by band.</summary>
+/// <summary>Builds the mesh of a curve, vase or dome: joins its rows with triangles, band by band.</summary>
 static class FormMesher
 {
     public static void Add(MeshBuilder mesh, Shape shape, IEnumerable<Shape> paints, float detail)
@@ -10,11 +10,13 @@ static class FormMesher
         var rows = shape.Form!.Rows(detail * (MathF.Abs(shape.B.X) + shape.B.Z) / 2);
         var points = rows.SelectMany(r => r.Points).ToArray();
         var positions = Array.ConvertAll(points, p => shape.A + Vector3.Transform(p.Position * shape.B, shape.Turn));
-        var normals = Array.ConvertAll(points, p => Vector3.Normalize(Vector3.Transform(p.Normal / shape.B, shape.Turn)));
+        var normals = Array.ConvertAll(points,
+            p => Vector3.Normalize(Vector3.Transform(p.Normal / shape.B, shape.Turn)));
         var surfaces = Array.ConvertAll(shape.Bands, colour =>
             new Surface(mesh, new([shape with { Colour = colour }, .. paints]), positions, false, normals));
 
-        for (int r = 1, first = 0; r < rows.Count; first += rows[r++ - 1].Points.Length)
+        int first = 0; // the index of the first vertex in the lower row
+        for (int r = 1; r < rows.Count; r++)
         {
             int lower = rows[r - 1].Points.Length;
             int upper = rows[r].Points.Length;
@@ -28,10 +30,12 @@ static class FormMesher
                 if (lower > 1) Triangle(surface, a, b, c);
                 if (upper > 1) Triangle(surface, a, c, d);
             }
+            first += lower;
         }
 
         void Triangle(Surface surface, int a, int b, int c)
         {
+            // a mirrored shape needs the opposite order, so that its triangles face outwards too
             if (shape.B.X < 0) surface.Triangle(a, b, c); else surface.Triangle(a, c, b);
         }
     }

@@ -13,40 +13,44 @@ static class ItemReader
         switch (verb)
         {
             case "eyes":
-                var at = line.Flat("place");
-                var radii = line.Flat("radius");
+                var position = line.TwoNumbers("place");
+                var radii = line.TwoNumbers("radius");
                 var iris = line.Word("iris", "iris");
-                var lid = line.Take("lid") ? line.Flat("the lid's share and slant") : default;
-                return new EyesItem(at, radii, iris, lid.X, lid.Y, line.Take("wink"), line.Source, line.When());
+                var lid = line.Take("lid") ? line.TwoNumbers("the lid's share and slant") : default;
+                return new EyesItem(position, radii, iris, lid.X, lid.Y, line.Take("wink"), line.Source, line.When());
             case "spot":
-                return new SpotItem(line.Flat("place"), line.Flat("radius"), line.NumberFollows ? line.Number("turn") : 0,
-                    line.Word("a colour"), pair, line.Source, line.When());
-            case "smile":
-                return new SmileItem(line.Flat("place"), line.Flat("width and depth"), line.Word("a colour"), pair,
+                return new SpotItem(line.TwoNumbers("place"), line.TwoNumbers("radius"),
+                    line.NumberFollows ? line.Number("turn") : 0, line.Word("a colour"), pair,
                     line.Source, line.When());
+            case "smile":
+                return new SmileItem(line.TwoNumbers("place"), line.TwoNumbers("width and depth"),
+                    line.Word("a colour"), pair, line.Source, line.When());
             case "mouth":
-                return new MouthItem(line.Flat("place"), line.Flat("width and depth"), line.Source, line.When());
+                return new MouthItem(line.TwoNumbers("place"), line.TwoNumbers("width and depth"),
+                    line.Source, line.When());
             case "floor":
-                return new FloorItem(line.Vector("centre"), line.Flat("radius"), line.Word("a colour"), line.Source, line.When());
+                return new FloorItem(line.Vector("centre"), line.TwoNumbers("radius"), line.Word("a colour"),
+                    line.Source, line.When());
             case "place":
-                return new PlaceItem(line.Word("a model"), line.Vector("place"), line.Number("turn", 0), line.Number("size", 1),
-                    1, 0, 0, line.Source, line.When());
+                return new PlaceItem(line.Word("a model"), line.Vector("place"), line.Number("turn", 0),
+                    line.Number("size", 1), Count: 1, Near: 0, Far: 0, line.Source, line.When());
             case "strew":
-                return new PlaceItem(line.Word("a model"), line.Vector("centre"), 0, line.Number("size", 1), (int)line.Number("count"),
-                    line.Number("nearest"), line.Number("farthest"), line.Source, line.When());
+                return new PlaceItem(line.Word("a model"), line.Vector("centre"), Turn: 0,
+                    line.Number("size", 1), (int)line.Number("count"), line.Number("nearest"), line.Number("farthest"),
+                    line.Source, line.When());
             case "with":
-                return new TrimItem(line.Word("a model"), line.Vector("place"), line.Number("size"), line.Word("a colour"), line.Turn(),
-                    ReadFan(line, pivot), pair, line.Source, line.When());
+                return new TrimItem(line.Word("a model"), line.Vector("place"), line.Number("size"),
+                    line.Word("a colour"), line.Turn(), ReadFan(line, pivot), pair, line.Source, line.When());
             default:
                 bool paint = verb == "paint";
                 var (shape, colours) = ReadShape(line, paint ? line.Word("a shape") : verb);
                 if (shape.Thickness <= 0) throw line.Error("the shape has no thickness");
-                bool soft = verb is "ball" or "rod" or "ring";
-                float blendRadius = soft ? MathF.Min(0.08f, shape.Thickness * 0.4f) : 0;
+                bool blends = verb is "ball" or "rod" or "ring";
+                float defaultRadius = blends ? MathF.Min(0.08f, shape.Thickness * 0.4f) : 0;
                 shape = shape with
                 {
                     Turn = line.Turn(),
-                    BlendRadius = line.Number("melt", blendRadius),
+                    BlendRadius = line.Number("melt", defaultRadius),
                     Paint = paint,
                 };
                 return new ShapeItem(shape, colours, ReadFan(line, pivot), pair, line.Source, line.When());
@@ -79,6 +83,7 @@ static class ItemReader
     static Shape CreateShape(ShapeKind kind, Vector3 a, Vector3 b, float r = 0, float r2 = 0) =>
         new(kind, a, b, r, r2, default, 0, Quaternion.Identity, false);
 
+    /// <summary>Reads one radius for all directions, or three.</summary>
     static Vector3 BeadRadii(TokenReader line)
     {
         float first = line.Number("radius");
@@ -87,18 +92,19 @@ static class ItemReader
 
     static (Shape, string[]) ReadCurve(TokenReader line)
     {
-        var (points, bands, colours) = ReadPoints(line, () => new Vector4(line.Vector("point"), line.Number("radius")), p => p.AsVector3());
+        var (points, bands, colours) = ReadPoints(line,
+            () => new Vector4(line.Vector("point"), line.Number("radius")), p => p.AsVector3());
         var (flatDirection, flat) = line.Take("flat") ? (ReadAxis(line), line.Number("share")) : (Vector3.UnitZ, 1);
         if (flat is <= 0 or > 1) throw line.Error("'flat' needs a fraction between 0 and 1");
         var curve = new Curve(points, bands, flatDirection, flat);
         return (CreateShape(ShapeKind.Form, default, Vector3.One) with { Form = curve }, colours);
     }
 
-    static (Shape, string[]) ReadVase(TokenReader line, Vector3 at)
+    static (Shape, string[]) ReadVase(TokenReader line, Vector3 position)
     {
-        var (points, bands, colours) = ReadPoints(line, () => line.Flat("radius and height"), p => new(p, 0));
+        var (points, bands, colours) = ReadPoints(line, () => line.TwoNumbers("radius and height"), p => new(p, 0));
         var lathe = new Lathe(points, bands, (int)line.Number("sides", 0));
-        return (CreateShape(ShapeKind.Form, at, Vector3.One) with { Form = lathe }, colours);
+        return (CreateShape(ShapeKind.Form, position, Vector3.One) with { Form = lathe }, colours);
     }
 
     /// <summary>Reads one or more bands, each of them points followed by their colour.</summary>
@@ -120,7 +126,9 @@ static class ItemReader
     }
 
     static Fan ReadFan(TokenReader line, Vector3 pivot) =>
-        line.Take("fan") ? new(ReadAxis(line), (int)line.Number("count"), line.Number("degrees"), line.Vector("about", pivot)) : Fan.One;
+        line.Take("fan")
+            ? new(ReadAxis(line), (int)line.Number("count"), line.Number("degrees"), line.Vector("about", pivot))
+            : Fan.One;
 
     static Vector3 ReadAxis(TokenReader line) => line.Word("x, y or z") switch
     {

@@ -26,7 +26,8 @@ static class LandmarkPlacement
         foreach (var piece in pieces.Where(p => p.Landmark != Landmark.None))
             piece.Transform = Matrix4x4.CreateTranslation(piece.Landmark switch
             {
-                Landmark.Eyes when eyes.Count > 0 => eyes.Aggregate(Vector3.Zero, (sum, eye) => sum + eye.Position) / eyes.Count,
+                Landmark.Eyes when eyes.Count > 0 =>
+                    eyes.Aggregate(Vector3.Zero, (sum, eye) => sum + eye.Position) / eyes.Count,
                 Landmark.Top => new(0, GetBounds(pieces).High.Y, 0),
                 Landmark.Fall => new(0, fall is null ? 0 : FallHeight(pieces, piece, fall), 0),
                 _ => Front(GetBounds(pieces.Where(p => p.Name == "body"))),
@@ -43,15 +44,18 @@ static class LandmarkPlacement
         foreach (var piece in pieces)
         {
             var pivot = ReferenceEquals(piece, turningPiece) ? default : piece.Position;
-            var pose = fall.Tracks.FirstOrDefault(t => t.Part == piece.Name)?.At(1).Matrix(pivot) ?? Matrix4x4.CreateTranslation(pivot);
+            var pose = fall.Tracks.FirstOrDefault(track => track.Part == piece.Name)?.At(1).Matrix(pivot)
+                ?? Matrix4x4.CreateTranslation(pivot);
             transforms[piece] = Matrix4x4.CreateTranslation(-pivot) * pose
                 * (piece.Parent is null ? Matrix4x4.Identity : transforms[piece.Parent]);
             float low = piece.Mesh.GetBounds(piece.Transform * transforms[piece]).Low.Y;
             lowest = MathF.Min(lowest, low);
             if (piece.Name is "body" or "head") lowestOfBody = MathF.Min(lowestOfBody, low);
         }
+        // a pivot that is higher by 1 raises the fallen figure by this
         float gain = 1 - transforms[turningPiece].M22;
-        return gain < 0.1f ? 0 : MathF.Max(-lowestOfBody - MaxSinking / 3, -lowest - MaxSinking) / gain;
+        float neededLift = MathF.Max(-lowestOfBody - MaxSinking / 3, -lowest - MaxSinking);
+        return gain < 0.1f ? 0 : neededLift / gain;
     }
 
     static Bounds GetBounds(IEnumerable<Piece> pieces) =>

@@ -15,7 +15,7 @@ sealed class Lathe : Form
             .Select(i => new Vector2(MathF.Sin((5 - i) * MathF.PI / 10), MathF.Sin(i * MathF.PI / 10)))],
         new int[6], 0);
 
-    readonly List<(Vector2 At, int Band)> profile;
+    readonly List<(Vector2 Position, int Band)> profile;
     readonly int sides;
 
     /// <param name="points">From the bottom up the outside; they may continue down the inside.</param>
@@ -36,7 +36,7 @@ sealed class Lathe : Form
     /// <summary>Adds a point on the arc in the middle of each long segment between two gentle bends.</summary>
     void AddArcPoints()
     {
-        var corners = profile.ConvertAll(point => point.At);
+        var corners = profile.ConvertAll(point => point.Position);
         for (int i = corners.Count - 3; i >= 1; i--)
         {
             Vector2 segment = corners[i + 1] - corners[i];
@@ -57,8 +57,8 @@ sealed class Lathe : Form
         bool inside = false;
         for (int i = 1; i < profile.Count; i++)
         {
-            Vector2 a = profile[i - 1].At;
-            Vector2 b = profile[i].At;
+            Vector2 a = profile[i - 1].Position;
+            Vector2 b = profile[i].Position;
             Vector2 segment = b - a;
             nearest = MathF.Min(nearest,
                 Vector2.Distance(p,
@@ -68,25 +68,26 @@ sealed class Lathe : Form
         return inside ? -nearest : nearest;
     }
 
-    public override List<Row> Rows(float size)
+    public override List<Row> Rows(float scale)
     {
-        int vertexCount = sides > 0 ? sides : CountVertices(Bounds.High.X * size);
+        int vertexCount = sides > 0 ? sides : CountVertices(Bounds.High.X * scale);
         var rows = new List<Row>();
-        Add(profile[0].At, new(0, OutwardNormal(profile[1].At - profile[0].At).Y), profile[0].Band);
+        Add(profile[0].Position, new(0, OutwardNormal(profile[1].Position - profile[0].Position).Y), profile[0].Band);
         for (int i = 1; i < profile.Count - 1; i++)
         {
             var (position, band) = profile[i];
-            Vector2 before = position - profile[i - 1].At;
-            Vector2 after = profile[i + 1].At - position;
+            Vector2 before = position - profile[i - 1].Position;
+            Vector2 after = profile[i + 1].Position - position;
             // a gentle bend is shaded as one surface, a sharp one gets a narrow bevel
             if (IsGentle(before, after)) Add(position, OutwardNormal(before) + OutwardNormal(after), band);
             else
             {
-                Add(position - before * MathF.Min(0.3f, Bevel / size / before.Length()), OutwardNormal(before), band);
-                Add(position + after * MathF.Min(0.3f, Bevel / size / after.Length()), OutwardNormal(after), band);
+                Add(position - before * MathF.Min(0.3f, Bevel / scale / before.Length()), OutwardNormal(before), band);
+                Add(position + after * MathF.Min(0.3f, Bevel / scale / after.Length()), OutwardNormal(after), band);
             }
         }
-        Add(profile[^1].At, new(0, OutwardNormal(profile[^1].At - profile[^2].At).Y), profile[^1].Band);
+        var (end, endBand) = profile[^1];
+        Add(end, new(0, OutwardNormal(end - profile[^2].Position).Y), endBand);
         return rows;
 
         void Add(Vector2 position, Vector2 normal, int band)

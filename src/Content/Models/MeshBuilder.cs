@@ -49,7 +49,7 @@ sealed class MeshBuilder
         return Add(position, normal, colour);
     }
 
-    /// <summary>Darkens vertices by ambient occlusion. "open" returns how exposed a point is, from 0 to 1.</summary>
+    /// <summary>Darkens vertices by ambient occlusion. "exposure" returns 0 in a crease, 1 in the open.</summary>
     public void Shade(Func<Vector3, Vector3, float> exposure)
     {
         foreach (int i in shaded)

@@ -29,11 +29,13 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
         colours.TryGetValue(name, out var colour) || Engine.Colour.TryHex(name, out colour) ? colour
         : throw new ContentException($"{source}: no colour '{name}'");
 
-    bool Applies(string[] when) => when.All(tag => tag[0] == '!' ? !variant.Tags.Contains(tag[1..]) : variant.Tags.Contains(tag));
+    bool Applies(string[] when) =>
+        when.All(tag => tag[0] == '!' ? !variant.Tags.Contains(tag[1..]) : variant.Tags.Contains(tag));
 
     void Assemble(Recipe recipe, string parent, Placement placement)
     {
-        foreach (var line in recipe.Colours.Where(c => Applies(c.When))) colours[line.Name] = Colour(line.Value, line.Source);
+        foreach (var line in recipe.Colours.Where(c => Applies(c.When)))
+            colours[line.Name] = Colour(line.Value, line.Source);
         foreach (var part in recipe.Parts.Where(p => Applies(p.When)))
         {
             var parentName = part.Parent == "" ? parent : part.Parent;
@@ -46,7 +48,7 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
         }
         foreach (var worn in recipe.Attachments.Where(w => Applies(w.When)))
             Assemble(maker.Find(worn.Recipe, worn.Source), worn.Parent,
-                new(placement.Point(worn.At), worn.Size * placement.Size));
+                new(placement.Point(worn.Position), worn.Size * placement.Size));
 
         // a pair on a pair: the right part is attached to the right one, the left to the left
         string OnSameSide(string name, string side) => pieces.Exists(p => p.Name == name + side) ? name + side : name;
@@ -121,13 +123,19 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
         if (item is not TrimItem trim) return [];
         colours["own"] = Colour(trim.Colour, item.Source);
         var lines = maker.Find(trim.Model, item.Source).Parts.SelectMany(p => p.Items).Where(i => Applies(i.When));
-        return [.. lines.SelectMany(i => Shapes(i, new(default, 1))).SelectMany(s => trim.Fan.Of(s.Transformed(trim.At, trim.Size, trim.Turn)))];
+        return
+        [
+            .. from line in lines
+               from shape in Shapes(line, new(default, 1))
+               from copy in trim.Fan.Of(shape.Transformed(trim.Position, trim.Size, trim.Turn))
+               select copy,
+        ];
     }
 
     void AddFeature(FaceItem item, Piece piece, SignedDistanceField front, Placement placement, float side, float lift)
     {
         var face = new Face(front, item is EyesItem ? new() : piece.Mesh, item.Source);
-        var position = placement.Point(item.At, side);
+        var position = placement.Point(item.Position, side);
         var size = item.Size * placement.Size;
         switch (item)
         {
@@ -156,14 +164,15 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
     static (List<(Shape Shape, List<Shape> Paints)> Singles, SignedDistanceField Blended) SeparateShapes(
         IReadOnlyList<Shape> shapes)
     {
-        bool alone = shapes.Count(s => !s.Paint && s.BlendRadius > 0) == 1;
+        bool onlyOneBlends = shapes.Count(s => !s.Paint && s.BlendRadius > 0) == 1;
         var singles = new List<(Shape, List<Shape>)>();
         var rest = new List<Shape>();
         for (int i = 0; i < shapes.Count; i++)
         {
             var shape = shapes[i];
             var paints = shapes.Skip(i).Where(s => s.Paint).ToList();
-            if (shape.Paint || shape.BlendRadius > 0 && !alone || !PrimitiveMesher.Supports(shape, paints.Count > 0)) rest.Add(shape);
+            bool blends = shape.BlendRadius > 0 && !onlyOneBlends;
+            if (shape.Paint || blends || !PrimitiveMesher.Supports(shape, paints.Count > 0)) rest.Add(shape);
             else singles.Add((shape, paints));
         }
         return (singles, new(rest));

@@ -7,6 +7,7 @@ namespace Content.Models;
 /// <summary>Builds all models into one file, unless nothing they depend on has changed.</summary>
 static class ModelsBuild
 {
+    /// <summary>Returns false if the file is up to date.</summary>
     public static bool Run(Build build)
     {
         string path = Path.Combine(build.Output, "models.bin");
@@ -48,7 +49,7 @@ static class ModelsBuild
     static string Fingerprint(string content)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes(Build.CodeState("src/Content/Models", "src/Engine/Models")));
+        hash.AppendData(Encoding.UTF8.GetBytes(Build.HashSources("src/Content/Models", "src/Engine/Models")));
         string[] folders = [Path.Combine(content, "models"), Path.Combine(content, "clips")];
         foreach (var path in folders
             .SelectMany(f => Directory.EnumerateFiles(f, "*", SearchOption.AllDirectories))

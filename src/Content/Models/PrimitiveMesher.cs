@@ -12,7 +12,8 @@ static class PrimitiveMesher
     /// True if the shape can be built without a grid. Painted boxes and drums cannot: paint needs vertices inside it,
     /// which their flat sides do not have.
     /// </summary>
-    public static bool Supports(in Shape shape, bool painted) => !painted || shape.Kind is not (ShapeKind.Box or ShapeKind.Drum);
+    public static bool Supports(in Shape shape, bool painted) =>
+        !painted || shape.Kind is not (ShapeKind.Box or ShapeKind.Drum);
 
     public static void Add(MeshBuilder mesh, Shape shape, List<Shape> paints, float detail)
     {
@@ -23,7 +24,8 @@ static class PrimitiveMesher
 
     static void AddBox(MeshBuilder mesh, Shape s, SignedDistanceField solid)
     {
-        // three vertices at every corner, one for each side that meets there
+        // three vertices at every corner, one for each side that meets there;
+        // the number of a corner has a bit for each axis, which is set on its high side
         var positions = new List<Vector3>();
         float edgeRadius = MathF.Max(s.R, 0.004f);
         for (int corner = 0; corner < 8; corner++)
@@ -39,15 +41,19 @@ static class PrimitiveMesher
         var surface = new Surface(mesh, solid, positions, false);
         for (int side = 0; side < 3; side++)
         {
-            int u = 1 << (side + 1) % 3;
-            int v = 1 << (side + 2) % 3;
+            int second = (side + 1) % 3;
+            int third = (side + 2) % 3;
+            int u = 1 << second;
+            int v = 1 << third;
             int w = 1 << side;
-            int next = (side + 1) % 3;
-            for (int high = 0; high <= w; high += w) Quad(high, side, high + u, side, high + u + v, side, high + v, side);
+            for (int high = 0; high <= w; high += w)
+                Quad(high, side, high + u, side, high + u + v, side, high + v, side);
             // the edges along w, between the two other sides
-            foreach (int edge in (int[])[0, u, v, u + v]) Quad(edge, next, edge + w, next, edge + w, (side + 2) % 3, edge, (side + 2) % 3);
+            foreach (int edge in (int[])[0, u, v, u + v])
+                Quad(edge, second, edge + w, second, edge + w, third, edge, third);
         }
-        for (int corner = 0; corner < 8; corner++) Triangle(surface, solid, positions, corner * 3, corner * 3 + 1, corner * 3 + 2);
+        for (int corner = 0; corner < 8; corner++)
+            Triangle(surface, solid, positions, corner * 3, corner * 3 + 1, corner * 3 + 2);
 
         void Quad(int a, int sideA, int b, int sideB, int c, int sideC, int d, int sideD)
         {
@@ -129,7 +135,9 @@ static class PrimitiveMesher
 
         Vector3 ToPosition(Vector3 p)
         {
-            var unit = s.B.X == s.Thickness ? new Vector3(p.Z, p.X, p.Y) : s.B.Y == s.Thickness ? new(p.Y, p.Z, p.X) : p;
+            var unit = s.B.X == s.Thickness ? new Vector3(p.Z, p.X, p.Y)
+                : s.B.Y == s.Thickness ? new(p.Y, p.Z, p.X)
+                : p;
             return s.A + Vector3.Transform(unit * s.B, s.Turn);
         }
     }
@@ -163,7 +171,9 @@ static class PrimitiveMesher
     static (Vector2[], Func<Vector3, Vector3>) Ring(Shape s, float detail)
     {
         int steps = Math.Clamp((int)(26 * MathF.Sqrt(s.R2 * detail)), 4, 10);
-        var rows = Enumerable.Range(0, steps).Select(i => Arc(i * 360f / steps) * s.R2 + new Vector2(s.R, 0)).ToArray();
+        var rows = Enumerable.Range(0, steps)
+            .Select(i => Arc(i * 360f / steps) * s.R2 + new Vector2(s.R, 0))
+            .ToArray();
         return (rows, p => s.A + Vector3.Transform(new(p.X, p.Z, p.Y), s.Turn));
     }
 

@@ -9,8 +9,10 @@ static class RecipeReader
         var files = Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories)
             .Select(path => Build.Relative(folder, path));
         // plans come first, since other models copy them
-        foreach (var file in files.OrderBy(f => !f.StartsWith("plans/", StringComparison.Ordinal)).ThenBy(f => f, StringComparer.Ordinal))
-            Read(TokenReader.In(Path.Combine(folder, file), $"content/models/{file}", age), recipes);
+        foreach (var file in files
+            .OrderBy(file => !file.StartsWith("plans/", StringComparison.Ordinal))
+            .ThenBy(file => file, StringComparer.Ordinal))
+            Read(TokenReader.Open(Path.Combine(folder, file), $"content/models/{file}", age), recipes);
         return recipes;
     }
 
@@ -41,7 +43,8 @@ static class RecipeReader
     static Recipe ReadModel(TokenReader line, Dictionary<string, Recipe> recipes)
     {
         var recipe = new Recipe(line.Word("the model's name"), line.Source);
-        if (!recipes.TryAdd(recipe.Name, recipe)) throw line.Error($"model {recipe.Name} is already at {recipes[recipe.Name].Source}");
+        if (!recipes.TryAdd(recipe.Name, recipe))
+            throw line.Error($"model {recipe.Name} is already at {recipes[recipe.Name].Source}");
         if (line.Take("like")) Copy(line, recipes, recipe);
         line.When();
         return recipe;
@@ -52,11 +55,12 @@ static class RecipeReader
         switch (verb)
         {
             case "colour":
-                recipe.Colours.Add(new(line.Word("the colour's name"), line.Word("the colour"), line.Source, line.When()));
+                recipe.Colours.Add(
+                    new(line.Word("the colour's name"), line.Word("the colour"), line.Source, line.When()));
                 return;
             case "wear":
-                recipe.Attachments.Add(new(line.Word("the recipe's name"), line.Word("on", ""), line.Vector("at", default),
-                    line.Number("size", 1), line.Source, line.When()));
+                recipe.Attachments.Add(new(line.Word("the recipe's name"), line.Word("on", ""),
+                    line.Vector("at", default), line.Number("size", 1), line.Source, line.When()));
                 return;
             case "sky":
                 recipe.Sky = (line.Word("the upper colour"), line.Word("the lower colour"));
@@ -92,8 +96,10 @@ static class RecipeReader
         var name = line.Word("the part's name");
         var parent = line.Word("of", "");
         var by = line.Word("by", "none");
-        if (!Enum.TryParse(by, true, out Landmark landmark)) throw line.Error($"'{by}' is not one of eyes, breast, top, fall");
-        return new(name.TrimEnd('*'), name.EndsWith('*'), parent, landmark, line.Vector("at", default), line.Number("cell", 0),
-            line.Number("bend", 0), line.Number("size", 1), line.Turn(), line.Vector("shift", default), line.Source, line.When());
+        if (!Enum.TryParse(by, true, out Landmark landmark))
+            throw line.Error($"'{by}' is not one of eyes, breast, top, fall");
+        return new(name.TrimEnd('*'), name.EndsWith('*'), parent, landmark, line.Vector("at", default),
+            line.Number("cell", 0), line.Number("bend", 0), line.Number("size", 1), line.Turn(),
+            line.Vector("shift", default), line.Source, line.When());
     }
 }

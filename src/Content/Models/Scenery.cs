@@ -10,11 +10,11 @@ static class Scenery
     public static void AddFloor(MeshBuilder mesh, FloorItem floor, Colour colour)
     {
         int vertexCount = floor.Radii.X > 6 ? 96 : 40;
-        int centre = mesh.Add(floor.At, Vector3.UnitY, colour);
+        int centre = mesh.Add(floor.Position, Vector3.UnitY, colour);
         for (int i = 0; i < vertexCount; i++)
         {
             var (z, x) = MathF.SinCos(i * MathF.Tau / vertexCount);
-            mesh.Add(floor.At + new Vector3(x * floor.Radii.X, 0, z * floor.Radii.Y), Vector3.UnitY, colour);
+            mesh.Add(floor.Position + new Vector3(x * floor.Radii.X, 0, z * floor.Radii.Y), Vector3.UnitY, colour);
             mesh.Triangle(centre, centre + 1 + (i + 1) % vertexCount, centre + 1 + i);
         }
     }
@@ -24,7 +24,7 @@ static class Scenery
         var random = new Random(item.Model.Length * 7919 + item.Count * 131 + (int)(item.Near * 17));
         for (int i = 0; i < item.Count; i++)
         {
-            var position = item.At;
+            var position = item.Position;
             float angle = item.Turn, size = item.Size;
             if (item.Far > 0)
             {

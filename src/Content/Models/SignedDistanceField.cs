@@ -9,7 +9,9 @@ sealed class SignedDistanceField(IReadOnlyList<Shape> shapes)
 {
     readonly Shape[] bodies = [.. shapes.Where(s => !s.Paint)];
     readonly Shape[] paints = [.. shapes.Where(s => s.Paint)];
-    readonly Bounds bounds = shapes.Where(s => !s.Paint).Aggregate(Bounds.None, (box, s) => box.With(s.Low).With(s.High));
+    readonly Bounds bounds = shapes
+        .Where(s => !s.Paint)
+        .Aggregate(Bounds.None, (box, s) => box.With(s.Low).With(s.High));
 
     public IReadOnlyList<Shape> Shapes => shapes;
     public Bounds Bounds => bounds;
@@ -37,6 +39,7 @@ sealed class SignedDistanceField(IReadOnlyList<Shape> shapes)
         return colour;
     }
 
+    /// <summary>Merges a shape into the distance. Returns how much the point belongs to it, from 0 to 1.</summary>
     static float SmoothUnion(ref float distance, in Shape shape, Vector3 point)
     {
         float next = shape.Distance(point);
@@ -48,7 +51,7 @@ sealed class SignedDistanceField(IReadOnlyList<Shape> shapes)
 
     public Vector3 Normal(Vector3 p)
     {
-        const float h = 0.004f;
+        const float h = 0.004f; // the step of the numerical derivative
         var slope = new Vector3(
             Distance(p + new Vector3(h, 0, 0)) - Distance(p - new Vector3(h, 0, 0)),
             Distance(p + new Vector3(0, h, 0)) - Distance(p - new Vector3(0, h, 0)),

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Content.Models;
 
 /// <summary>
-/// Builds the mesh of a solid by the surface nets method: one vertex in every cell of a grid that the surface crosses.
+/// Builds the mesh of a solid by the surface nets method: a vertex in every cell of a grid that the surface crosses.
 /// Borders between colours are sharp.
 /// </summary>
 sealed class SurfaceNets
@@ -11,9 +11,11 @@ sealed class SurfaceNets
     readonly SignedDistanceField solid;
     readonly float cellSize;
     readonly Vector3 low;
+    /// <summary>The number of grid points along each axis.</summary>
     readonly int nx, ny, nz;
     /// <summary>The distance to the surface at each point of the grid, negative inside.</summary>
     readonly float[] field;
+    /// <summary>The vertex of each cell that the surface crosses. A cell has the index of its low corner.</summary>
     readonly int[] vertexOf;
     readonly List<Vector3> positions = [];
 
@@ -145,10 +147,14 @@ sealed class SurfaceNets
         }
     }
 
+    /// <summary>The edges of a cell.</summary>
     static readonly (Vector3 From, Vector3 To)[] Edges =
     [
-        (new(0, 0, 0), new(1, 0, 0)), (new(0, 1, 0), new(1, 1, 0)), (new(0, 0, 1), new(1, 0, 1)), (new(0, 1, 1), new(1, 1, 1)),
-        (new(0, 0, 0), new(0, 1, 0)), (new(1, 0, 0), new(1, 1, 0)), (new(0, 0, 1), new(0, 1, 1)), (new(1, 0, 1), new(1, 1, 1)),
-        (new(0, 0, 0), new(0, 0, 1)), (new(1, 0, 0), new(1, 0, 1)), (new(0, 1, 0), new(0, 1, 1)), (new(1, 1, 0), new(1, 1, 1)),
+        (new(0, 0, 0), new(1, 0, 0)), (new(0, 1, 0), new(1, 1, 0)),
+        (new(0, 0, 1), new(1, 0, 1)), (new(0, 1, 1), new(1, 1, 1)),
+        (new(0, 0, 0), new(0, 1, 0)), (new(1, 0, 0), new(1, 1, 0)),
+        (new(0, 0, 1), new(0, 1, 1)), (new(1, 0, 1), new(1, 1, 1)),
+        (new(0, 0, 0), new(0, 0, 1)), (new(1, 0, 0), new(1, 0, 1)),
+        (new(0, 1, 0), new(0, 1, 1)), (new(1, 1, 0), new(1, 1, 1)),
     ];
 }

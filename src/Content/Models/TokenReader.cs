@@ -23,20 +23,28 @@ sealed class TokenReader(string source, string line, int age = 0)
     public bool AtEnd => next == words.Length;
     public bool Indented { get; } = line.Length > 0 && char.IsWhiteSpace(line[0]);
 
-    public static IEnumerable<TokenReader> In(string path, string name, int age = 0) =>
-        File.ReadLines(path).Select((line, i) => new TokenReader($"{name}:{i + 1}", line, age)).Where(w => !w.IsEmpty);
+    /// <summary>Returns a reader for each line of a file that contains words.</summary>
+    /// <param name="name">The name of the file in messages.</param>
+    public static IEnumerable<TokenReader> Open(string path, string name, int age = 0) =>
+        File.ReadLines(path)
+            .Select((line, i) => new TokenReader($"{name}:{i + 1}", line, age))
+            .Where(reader => !reader.IsEmpty);
 
     public ContentException Error(string message) => new($"{source}: {message}");
+
+    // Methods with a description read what must come next, and name it in the message if it is missing. Those with an
+    // option read the value after that word if the word comes next, and otherwise return the default.
 
     public string Word(string description) => AtEnd ? throw Error($"{description} is missing") : words[next++];
 
     public string Word(string option, string defaultValue) => Take(option) ? Word(option) : defaultValue;
 
+    /// <summary>Skips the given word if it comes next. Returns false if another one does.</summary>
     public bool Take(string word)
     {
-        bool there = !AtEnd && words[next] == word;
-        if (there) next++;
-        return there;
+        bool isNext = !AtEnd && words[next] == word;
+        if (isNext) next++;
+        return isNext;
     }
 
     /// <summary>True if the next word is a number. Six digits are a colour instead.</summary>
@@ -53,8 +61,9 @@ sealed class TokenReader(string source, string line, int age = 0)
 
     public Vector3 Vector(string option, Vector3 defaultValue) => Take(option) ? Vector(option) : defaultValue;
 
-    public Vector2 Flat(string description) => new(Number(description), Number(description));
+    public Vector2 TwoNumbers(string description) => new(Number(description), Number(description));
 
+    /// <summary>Reads the angles after "turn", in degrees; no rotation if they are missing.</summary>
     public Quaternion Turn() => Rotations.FromEuler(Vector("turn", default));
 
     public float Number(string option, float defaultValue) => Take(option) ? Number(option) : defaultValue;

@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>The grades and the top ranks of the altar, with their monthly rewards.</summary>
 sealed class AltarRule : IRule
 {
-    const int RewardKeys = 70000000, KeysPerGrade = 10000;
+    const int FirstReward = 70000000, KeysPerGrade = 10000;
 
     public int Order => 0;
 
@@ -17,7 +17,7 @@ sealed class AltarRule : IRule
                 .Set("min_point", row["points"] is { Length: > 0 } points ? points : int.MaxValue)
                 .Set("mana_piece", row["mana"])
                 .Set("coin", row["coin"])
-                .Set("raward_key", Prizes.Add(design, RewardKeys + key, row, [Portion.One(row, "prize")]));
+                .Set("raward_key", Prizes.Add(design, FirstReward + key, row, [Portion.One(row, "prize")]));
         }
     }
 }

@@ -11,7 +11,9 @@ sealed class AttendanceRule : IRule
     {
         foreach (var calendar in design.Sheet("attendance").Rows)
         {
-            var row = design["table_attend"].Add(calendar.Int("key"), calendar.Source).Set("repeat_type", calendar["repeat"]);
+            var row = design["table_attend"]
+                .Add(calendar.Int("key"), calendar.Source)
+                .Set("repeat_type", calendar["repeat"]);
             var day = 0;
             foreach (var prize in Portion.All(calendar, "days"))
             {

@@ -3,7 +3,10 @@ namespace Content;
 /// <summary>The extra health and attack of bosses, and the skills that they use in turn or at random.</summary>
 sealed class BossRule : IRule
 {
-    const int SkillSlots = 5, CastleKeyOffset = 100;
+    const int SkillSlots = 5;
+
+    /// <summary>The castle has a row of its own for each boss. Its key is greater by this.</summary>
+    const int CastleKeyOffset = 100;
 
     public int Order => 0;
 
@@ -25,7 +28,7 @@ sealed class BossRule : IRule
                 .Set("skill_rotation",
                     boss["order"] switch
                     {
-                        "" => 0,
+                        "" => 0, // in turn
                         "chance" => 1,
                         var order => throw new ContentException($"{boss.Source}: order cannot be '{order}'"),
                     });

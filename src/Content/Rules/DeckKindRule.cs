@@ -23,6 +23,8 @@ sealed class DeckKindRule : IRule
                 .Set("type_key", kind["key"])
                 .Set("item_value", 1)
                 .Set("max_count", 1);
+            // fields that end with "ctrl": 0 admits only this class, attribute or grade, and 1 all others;
+            // but for a grade, 1 admits this and higher ones, and 2 lower ones
             var grade = kind["grade"];
             design["table_deckshop"].Add(kind.Int("key"), kind.Source)
                 .Set("name_key", name)

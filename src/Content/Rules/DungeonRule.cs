@@ -16,7 +16,7 @@ sealed class DungeonRule : IRule
                 .Set("map", dungeon["map"])
                 .Set("bgm_sound", dungeon["music"])
                 .Set("dungeon_opne", open == 0 ? 1 : 0)
-                .Set("dungeon_opne_type", 2)
+                .Set("dungeon_opne_type", 2) // hearts
                 .Set("dungeon_opne_type_value", open)
                 .Set("dungeon_available_value", dungeon["daily"])
                 .Set("dungeon_type", dungeon["kind"])
@@ -26,9 +26,12 @@ sealed class DungeonRule : IRule
                 .Set("Ipjang_type", dungeon["limit"])
                 .Set("Ipjang_type_value", dungeon["rule"])
                 .Set("revival_cost", 5)
-                .Set("game_time", 18000);
+                .Set("game_time", 18000); // three minutes
             if (dungeon["days"] + dungeon["closes"] != "")
-                design["table_maha_hours"].Add(key, dungeon.Source).Set("open_days", dungeon["days"]).Set("close_hour", dungeon["closes"]);
+                design["table_maha_hours"]
+                    .Add(key, dungeon.Source)
+                    .Set("open_days", dungeon["days"])
+                    .Set("close_hour", dungeon["closes"]);
             foreach (var (index, treasure) in Portion.All(dungeon, "treasures").Index())
                 AddDifficulty(design, dungeon, row, creatures, treasure, index);
             for (var i = 1; i <= 3; i++)
@@ -36,29 +39,35 @@ sealed class DungeonRule : IRule
         }
     }
 
-    static void AddDifficulty(Design design, Row dungeon, Row row, List<Monster> creatures, Portion treasure, int index)
+    static void AddDifficulty(
+        Design design, Row dungeon, Row row, List<Monster> creatures, Portion treasure, int index)
     {
         var boss = design.Named("bosses", dungeon["boss"], dungeon);
         var number = index + 1;
         var level = design.Sheet("dungeon_levels").Find(number)!;
-        var deploy = 20000000 + dungeon.Int("key") * 10 + number;
+        var key = 20000000 + dungeon.Int("key") * 10 + number;
         var waves = new Waves(design, creatures, design.Sheet("stages").Find(level.Int("stage"))!, first: index);
-        waves.Fill(design["table_deploy"].Add(deploy, dungeon.Source), level.Int("grade"), level.Int("grade"), higherFraction: 0, rotation: 0, boss);
+        var grade = level.Int("grade");
+        var deployRow = design["table_deploy"].Add(key, dungeon.Source);
+        waves.Fill(deployRow, grade, higherGrade: grade, higherFraction: 0, rotation: 0, boss);
         row.Set($"Ipjang_key_{number}", design.Named("items", dungeon["mask"], dungeon)["key"])
             .Set($"Ipjang_key_value_{number}", level["masks"])
-            .Set($"reference_deploy_{number}", deploy)
+            .Set($"reference_deploy_{number}", key)
             .Set($"hp_add_r_{number}", 100 * dungeon.Nth("hp", number))
             .Set($"atk_add_r_{number}", 100 * dungeon.Nth("atk", number))
             .Set($"clear_coin_{number}", 900 * number)
             .Set($"clear_exp_{number}", 100 * number * number)
-            .Set($"clear_reward_key_{number}", deploy);
-        Portion Blocks(int offset, int chance) => new($"{creatures[(index + offset) % creatures.Count].BlockItem}", 3 * number, chance);
+            .Set($"clear_reward_key_{number}", key);
+
+        Portion Blocks(Monster monster, int chance = Portion.Always) =>
+            new($"{monster.BlockItem}", 3 * number, chance);
+        Monster Creature(int offset) => creatures[(index + offset) % creatures.Count];
         Portion[] prizes =
         [
-            treasure, Blocks(0, Portion.Always), new($"{Monster.Named(design, boss["id"], boss).BlockItem}", 3 * number),
-            Blocks(1, 5000), Blocks(2, 5000), Blocks(3, 5000),
+            treasure, Blocks(Creature(0)), Blocks(Monster.Named(design, boss["id"], boss)),
+            Blocks(Creature(1), 5000), Blocks(Creature(2), 5000), Blocks(Creature(3), 5000),
         ];
-        Prizes.Add(design, deploy, dungeon, prizes);
+        Prizes.Add(design, key, dungeon, prizes);
         foreach (var (slot, item) in prizes.Select(prize => prize.Item(design, dungeon)).Distinct().Take(4).Index())
             row.Set($"preview_item_{number}_{slot + 1}", item);
     }

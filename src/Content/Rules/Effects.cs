@@ -26,16 +26,23 @@ sealed class Effects(Design design)
     public (string Ko, string En) DescribeLeader(Row row, Func<int, bool> isIncluded)
     {
         var placeholders = 0;
-        var showsDuration = !EffectIndices(row).Any(i => AmountGrows(row.Int($"amount{i}")));
+        var anyAmountGrows = EffectIndices(row).Any(i => AmountGrows(row.Int($"amount{i}")));
         // after "the whole team" or "the enemy", the word "it" would refer to them
         var leader = EffectIndices(row).Any(i => row[$"who{i}"] is "team" or "enemy")
             ? Word(row, "gets", "leader")
             : null;
-        var parts = EffectIndices(row).ToDictionary(i => i, i => new Part(Word(row, "when", row[$"when{i}"]),
-            row[$"who{i}"] == "self" && leader != null ? leader : Word(row, "who", row[$"who{i}"])!,
-            Effect(row, i), AmountGrows(row.Int($"amount{i}")) ? $"{{{placeholders++}}}" : DisplayedAmount(row, i),
-            showsDuration && DurationGrows(row, i) ? Word(row, "lasts", "longer") : null));
+        var parts = EffectIndices(row).ToDictionary(i => i, CreatePart);
         return Describe([.. from part in parts where isIncluded(part.Key) select part.Value]);
+
+        Part CreatePart(int i)
+        {
+            var trigger = Word(row, "when", row[$"when{i}"]);
+            var target = row[$"who{i}"] == "self" && leader != null ? leader : Word(row, "who", row[$"who{i}"])!;
+            var effect = Effect(row, i);
+            var amount = AmountGrows(row.Int($"amount{i}")) ? $"{{{placeholders++}}}" : DisplayedAmount(row, i);
+            var duration = !anyAmountGrows && DurationGrows(row, i) ? Word(row, "lasts", "longer") : null;
+            return new(trigger, target, effect, amount, duration);
+        }
     }
 
     /// <summary>Describes the effects of a deck set, which last for the whole battle.</summary>
@@ -69,9 +76,14 @@ sealed class Effects(Design design)
 
     Row Effect(Row row, int i) => design.Named("effects", row[$"what{i}"], row);
 
-    string DisplayedAmount(Row row, int i) => (Math.Abs(row.Float($"amount{i}")) / Divisor(row, i)).ToString(CultureInfo.InvariantCulture);
+    string DisplayedAmount(Row row, int i)
+    {
+        var amount = Math.Abs(row.Float($"amount{i}")) / Divisor(row, i);
+        return amount.ToString(CultureInfo.InvariantCulture);
+    }
 
-    static (string Ko, string En) Describe(Part[] parts) => (Sentences(parts, "ko", JoinKorean), Sentences(parts, "en", JoinEnglish));
+    static (string Ko, string En) Describe(Part[] parts) =>
+        (Sentences(parts, "ko", JoinKorean), Sentences(parts, "en", JoinEnglish));
 
     // Effects with the same trigger and the same target share a sentence.
     static string Sentences(Part[] parts, string language, Func<string, string, string> combine) => string.Join(' ',
@@ -90,6 +102,11 @@ sealed class Effects(Design design)
     }
 
     // 받는다 becomes 받고, 오른다 becomes 오르고.
-    static string JoinKorean(string first, string second) =>
-        $"{(first.EndsWith("는다", StringComparison.Ordinal) ? first[..^2] : first[..^2] + Game.Hangul.RemoveFinalConsonant(first[^2]))}고 {second}";
+    static string JoinKorean(string first, string second)
+    {
+        var stem = first.EndsWith("는다", StringComparison.Ordinal)
+            ? first[..^2]
+            : first[..^2] + Game.Hangul.RemoveFinalConsonant(first[^2]);
+        return $"{stem}고 {second}";
+    }
 }

@@ -1,9 +1,22 @@
+using Game;
+
 namespace Content;
 
 /// <summary>A kind of goods with its three numbers: the tables number goods, rewards and prices differently.</summary>
+/// <param name="Type">Its value in <see cref="EGoodsType"/>.</param>
+/// <param name="Reward">Its type as a prize, or as the content of a shop offer.</param>
+/// <param name="Price">Its type as a price; 0 if nothing costs it.</param>
 sealed record Goods(string Id, int Type, int Reward, int Price)
 {
-    public const int ItemReward = 11, ItemOffer = 11, DeckOffer = 12, ExtensionTicket = 11;
+    /// <summary>Coins and Kolva have the same number as goods, reward and price.</summary>
+    public const int Coin = 1, Kolva = 2;
+
+    /// <summary>Types of rewards and offers that are no goods.</summary>
+    public const int CreatureReward = 10, ItemReward = 11;
+    public const int ItemOffer = CShopItemData.RewardTypeItem, DeckOffer = CShopItemData.RewardTypeDeck;
+
+    /// <summary>The price of extensions that cost a ticket.</summary>
+    public const int ExtensionTicket = (int)EGoodsType.Craft;
 
     /// <summary>
     /// Rewards for which the server draws a creature or a card. The key of a creature reward is 10 * rarity +
@@ -13,7 +26,8 @@ sealed record Goods(string Id, int Type, int Reward, int Price)
 
     static readonly Goods[] all =
     [
-        new("coin", 1, 1, 1), new("kolva", 2, 2, 2), new("banana", 3, 5, 0), new("heart", 4, 4, 6),
+        new("coin", Coin, Coin, Coin), new("kolva", Kolva, Kolva, Kolva),
+        new("banana", 3, 5, 0), new("heart", 4, 4, 6),
         new("mana", 5, 3, 3), new("ticket", 6, 12, 0), new("croud", 9, 14, 7),
     ];
 

@@ -2,11 +2,14 @@ using Game;
 
 namespace Content;
 
-/// <summary>The costs of awakening, grades and skill levels, and the pay for sending monsters off.</summary>
+/// <summary>The costs of awakening, grades and skill levels, and the pay for releasing monsters.</summary>
 sealed class GrowthRule : IRule
 {
     public const int MaxSkillLevel = 10;
-    const int BlocksPerLevel = 2, ReleaseCoins = 100;
+    const int BlocksPerLevel = 2;
+
+    /// <summary>The coins for releasing a monster, for each of its grades.</summary>
+    const int ReleaseCoins = 100;
     static readonly string[] attributes = ["fire", "water", "wood", "light", "dark"];
     public static readonly string[] Stones = ["shard", "crystal", "gem"];
 
@@ -21,10 +24,10 @@ sealed class GrowthRule : IRule
                     .Set("value", grade["key"])
                     .Set("next_exp", grade.Int("exp") * (rarity + 1) / 2);
 
-        foreach (var kind in Monster.All(design).Select(monster => monster.Key % 1000).Distinct())
+        foreach (var keyEnding in Monster.All(design).Select(monster => monster.Key % 1000).Distinct())
             foreach (var grade in design.Sheet("grades").Rows)
-                Add(design, kind * 10 + grade.Int("key"), grade.Source, grade.Int("coin"), grade.Int("blocks"),
-                    ($"emblem_{ClassName(design, kind % 10)}", grade.Int("emblems")));
+                Add(design, keyEnding * 10 + grade.Int("key"), grade.Source, grade.Int("coin"), grade.Int("blocks"),
+                    ($"emblem_{ClassName(design, keyEnding % 10)}", grade.Int("emblems")));
 
         foreach (var grade in design.Sheet("grades").Rows)
             design["table_system_value"].Add(SystemValues.ReleaseBlocks[grade.Int("key") - 1].Key, grade.Source)
@@ -37,12 +40,16 @@ sealed class GrowthRule : IRule
             for (var attribute = 1; attribute <= 5; attribute++)
                 AddLevel(design, attribute, level,
                     ($"{Stones[(level - 2) / 3]}_{attributes[attribute - 1]}", 2 * count), ("book_skill", level / 2));
-            for (var kind = 1; kind <= 4; kind++)
-                AddLevel(design, 10 + kind, level, ($"emblem_{ClassName(design, kind)}", level), ("book_leader", level / 2));
+            for (var classNumber = 1; classNumber <= 4; classNumber++)
+                AddLevel(design, LeaderGroup(classNumber), level,
+                    ($"emblem_{ClassName(design, classNumber)}", level), ("book_leader", level / 2));
         }
     }
 
-    static string ClassName(Design design, int kind) => design.Sheet("classes").Find(kind)!["id"];
+    static string ClassName(Design design, int classNumber) => design.Sheet("classes").Find(classNumber)!["id"];
+
+    /// <summary>Returns the upgrade group of a class's leader skills. Active skills use the attribute.</summary>
+    public static int LeaderGroup(int classNumber) => 10 + classNumber;
 
     // Six digits, because grade upgrades in the same table have the last four digits of a monster's key.
     public static int LevelKey(int group, int level) => 100000 + group * 100 + level;
@@ -52,14 +59,15 @@ sealed class GrowthRule : IRule
             .Set("upgrade_group", group)
             .Set("upgrade_level", level);
 
-    static Row Add(Design design, int key, string source, int coin, int blocks, params (string Item, int Count)[] materials)
+    static Row Add(
+        Design design, int key, string source, int coin, int blocks, params (string Item, int Count)[] materials)
     {
         var row = design["table_roraz_upgrade"].Add(key, source)
-            .Set("cost_type", 1)
+            .Set("cost_type", Goods.Coin)
             .Set("cost_value", coin)
             .Set("roraz_block_value", blocks);
-        for (var i = 0; i < materials.Length; i++)
-            row.Set($"material_key_{i + 1}", design.Item(materials[i].Item)).Set($"material_value_{i + 1}", materials[i].Count);
+        foreach (var (i, (item, count)) in materials.Index())
+            row.Set($"material_key_{i + 1}", design.Item(item)).Set($"material_value_{i + 1}", count);
         return row;
     }
 }

@@ -3,8 +3,6 @@ namespace Content;
 /// <summary>The items of items.csv. Option cards, blocks and package boxes have their own rules.</summary>
 sealed class ItemRule : IRule
 {
-    const int Coin = 1;
-
     public int Order => 0;
 
     public void Apply(Design design)
@@ -17,7 +15,7 @@ sealed class ItemRule : IRule
                 .Set("item_type", item["type"])
                 .Set("type_key", item["link"])
                 .Set("item_group", item["grade"])
-                .Set("sell_type", Coin)
+                .Set("sell_type", Goods.Coin)
                 .Set("sell_value", item["sell"]);
     }
 }

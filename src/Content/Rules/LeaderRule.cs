@@ -5,11 +5,15 @@ namespace Content;
 /// <summary>Leader skills, which passive scrolls give too.</summary>
 sealed class LeaderRule : IRule
 {
+    /// <summary>In 1/10000 of the value at level 1.</summary>
     const int GrowthPerLevel = 1000;
 
     public int Order => 0;
 
-    /// <summary>True if the skill improves with its level. The others have one level, so that none is sold.</summary>
+    /// <summary>
+    /// True if the skill improves with its level. The others have only one level, so that players do not buy useless
+    /// ones.
+    /// </summary>
     public static bool ImprovesWithLevel(Row leader) =>
         Enumerable.Range(1, 2)
             .Any(i => Effects.AmountGrows(leader.Int($"amount{i}")) || Effects.DurationGrows(leader, i));
@@ -22,9 +26,9 @@ sealed class LeaderRule : IRule
             var key = leader.Int("key");
             var (ko, en) = effects.DescribeLeader(leader, static _ => true);
             design.AddText(SheetTexts.LeaderText + key, ko, en, leader.Source);
-            (ko, en) = effects.DescribeLeader(leader, i =>
-                new PassiveOption(effects.Number(leader, "when", i), effects.Number(leader, "who", i), leader[$"what{i}"], 0).WorksFromHelper);
-            if (en != "") design.AddText(SheetTexts.LeaderText + CommonUtil.HelperBonusText + key, ko, en, leader.Source);
+            (ko, en) = effects.DescribeLeader(leader, WorksFromHelper);
+            if (en != "")
+                design.AddText(SheetTexts.LeaderText + CommonUtil.HelperBonusText + key, ko, en, leader.Source);
             var row = design["table_roraz_leader_buff"].Add(key, leader.Source)
                 .Set("name_key", SheetTexts.Add(design, SheetTexts.LeaderName, leader))
                 .Set("desc_key", SheetTexts.LeaderText + key);
@@ -36,6 +40,13 @@ sealed class LeaderRule : IRule
                     .Set($"option_value_{i}", leader.Int($"amount{i}"))
                     .Set($"lb_up_dam_{i}", Effects.AmountGrows(leader.Int($"amount{i}")) ? GrowthPerLevel : 0)
                     .Set($"lb_up_time_{i}", Effects.DurationGrows(leader, i) ? GrowthPerLevel : 0);
+
+            bool WorksFromHelper(int i)
+            {
+                var trigger = effects.Number(leader, "when", i);
+                var target = effects.Number(leader, "who", i);
+                return new PassiveOption(trigger, target, leader[$"what{i}"], 0).WorksFromHelper;
+            }
         }
     }
 }

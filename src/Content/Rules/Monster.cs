@@ -1,3 +1,5 @@
+using Game;
+
 namespace Content;
 
 /// <summary>A creature of monsters.csv, which becomes one monster for each of its grades.</summary>
@@ -17,13 +19,16 @@ sealed class Monster(Design design, Row row)
     public int MaxGrade => Row.Rarity() == 1 ? 5 : 6;
     public int BlockItem => BlockOf(Line);
 
+    /// <summary>True for shooters and supporters, which attack from a distance.</summary>
+    public bool IsRanged => Class >= (int)ERorazClass.LongRange;
+
     /// <summary>The key of the skill. The next one is the normal attack of shooters and supporters.</summary>
     public int SkillKey => Key * 10;
     public Row Body => design.Named("bodies", Row["body"], Row);
 
     public int AtGrade(int grade) => Key * 10 + Math.Min(grade, MaxGrade);
 
-    public static int BlockOf(int line) => line + 2300000;
+    public static int BlockOf(int line) => line + CRorazData.FirstBlock;
 
     public static IEnumerable<Monster> All(Design design) =>
         design.Sheet("monsters").Rows.Select(row => new Monster(design, row));

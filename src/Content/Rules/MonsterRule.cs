@@ -26,15 +26,19 @@ sealed class MonsterRule : IRule
     static void AddGrade(Design design, Monster monster, int grade)
     {
         var row = monster.Row;
-        var kind = design.Sheet("classes").Find(monster.Class)!;
+        var classRow = design.Sheet("classes").Find(monster.Class)!;
         var gradeRow = design.Sheet("grades").Find(grade)!;
         var leader = design.Named("leaders", row["leader"], row);
         var voice = monster.Body["voice"];
-        var ranged = monster.Class > 2;
         var inField = grade <= MaxFieldGrade && (row.Rarity() == 1 || grade == 1);
 
-        int Power(string field) =>
-            (int)((long)kind.Int(field) * gradeRow.Int("power") * (95 + 5 * row.Rarity()) * (100 + monster.Body.Int(field)) / 1_000_000);
+        // all factors after the first are percentages
+        int BaseValue(string field)
+        {
+            var rarityPercent = 95 + 5 * row.Rarity();
+            var bodyPercent = 100 + monster.Body.Int(field);
+            return (int)((long)classRow.Int(field) * gradeRow.Int("power") * rarityPercent * bodyPercent / 1_000_000);
+        }
 
         design["table_roraz"].Add(monster.AtGrade(grade), row.Source)
             .Set("name_key", SheetTexts.MonsterName + monster.Key)
@@ -48,33 +52,35 @@ sealed class MonsterRule : IRule
             .Set("grade", grade)
             .Set("max_grade", monster.MaxGrade)
             .Set("deck_cost", gradeRow.Int("cost") + row.Rarity() - 1)
-            .Set("base_hp", Power("hp"))
-            .Set("base_atk", Power("atk"))
-            .Set("base_def", Power("def"))
-            .Set("base_cri_r", kind["cri"])
-            .Set("base_cri_atk", kind["cri_atk"])
-            .Set("base_eva_r", kind["eva"])
-            .Set("base_da_r", kind["da"])
-            .Set("base_mspd_r", kind["move"])
-            .Set("up_random_hp", Power("hp") / 200f)
-            .Set("up_random_atk", Power("atk") / 200f)
-            .Set("up_random_def", Power("def") / 200f)
+            .Set("base_hp", BaseValue("hp"))
+            .Set("base_atk", BaseValue("atk"))
+            .Set("base_def", BaseValue("def"))
+            .Set("base_cri_r", classRow["cri"])
+            .Set("base_cri_atk", classRow["cri_atk"])
+            .Set("base_eva_r", classRow["eva"])
+            .Set("base_da_r", classRow["da"])
+            .Set("base_mspd_r", classRow["move"])
+            .Set("up_random_hp", BaseValue("hp") / 200f)
+            .Set("up_random_atk", BaseValue("atk") / 200f)
+            .Set("up_random_def", BaseValue("def") / 200f)
             .Set("random_count", 10)
-            .Set("n_atk_range", kind["reach"])
-            .Set("n_atk_spd", kind["speed"])
-            .Set("n_atk_type", ranged ? 2 : 1)
+            .Set("n_atk_range", classRow["reach"])
+            .Set("n_atk_spd", classRow["speed"])
+            .Set("n_atk_type", monster.IsRanged ? 2 : 1)
             .Set("skill_key", monster.SkillKey)
             .Set("leader_buff_key", leader["key"])
             .Set("exp_group_key", row.Rarity())
             .Set("skill_upgrade_group", row.Attribute())
-            .Set("leader_upgrade_group", LeaderRule.ImprovesWithLevel(leader) ? 10 + monster.Class : 0)
+            .Set("leader_upgrade_group",
+                LeaderRule.ImprovesWithLevel(leader) ? GrowthRule.LeaderGroup(monster.Class) : 0)
             .Set("gps_deploy_key", inField ? 50 + 50 * row.Rarity() : 0)
             .Set("set_key", monster.Body["key"])
             .Set("select_group", inField ? row.Rarity() : 0)
             .Set("scale", row["size"])
             .Set("roraz_sound", $"roraz_{voice}_A{(grade + 1) / 2}")
             .Set("die_sound", $"roraz_{voice}_D{(grade + 1) / 2}")
-            .Set("skill_sound", ranged ? $"battle_shoot_{row.Attribute()}" : $"battle_common_{(grade + 1) / 2}")
+            .Set("skill_sound",
+                monster.IsRanged ? $"battle_shoot_{row.Attribute()}" : $"battle_common_{(grade + 1) / 2}")
             .Set("hit_sound", $"battle_damage_{(grade + 1) / 2}")
             .Set("gps_sound", $"roraz_{voice}_A1");
     }
@@ -95,18 +101,19 @@ sealed class MonsterRule : IRule
     static void AddBlock(Design design, Monster monster)
     {
         var row = monster.Row;
-        var name = SheetTexts.BlockName + monster.Line;
-        design.AddText(name, $"{row["ko"]} 블록", $"{row["en"]} Block", row.Source);
+        var nameKey = SheetTexts.BlockName + monster.Line;
+        var textKey = nameKey + 1000;
+        design.AddText(nameKey, $"{row["ko"]} 블록", $"{row["en"]} Block", row.Source);
         var line = Monster.All(design).Where(other => other.Line == monster.Line).Select(other => other.Row).ToList();
-        design.AddText(name + 1000, $"{string.Join(", ", line.Select(one => one["ko"]))}의 등급과 스킬을 올릴 때 쓴다.",
+        design.AddText(textKey, $"{string.Join(", ", line.Select(one => one["ko"]))}의 등급과 스킬을 올릴 때 쓴다.",
             $"Raises the grade and skills of {string.Join(" and ", line.Select(one => one["en"]))}.", row.Source);
         design["table_item"].Add(monster.BlockItem, row.Source)
-            .Set("name_key", name)
-            .Set("desc_key", name + 1000)
+            .Set("name_key", nameKey)
+            .Set("desc_key", textKey)
             .Set("icon", $"block_{row["attribute"]}")
-            .Set("item_type", 22)
+            .Set("item_type", ItemTypes.Material)
             .Set("item_group", row.Rarity())
-            .Set("sell_type", 1)
+            .Set("sell_type", Goods.Coin)
             .Set("sell_value", 50 * row.Rarity());
     }
 }

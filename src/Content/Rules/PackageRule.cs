@@ -1,10 +1,11 @@
+using Game;
+
 namespace Content;
 
 /// <summary>Shop packages: for each a box, the contents of the box, and the offer that sells it.</summary>
 sealed class PackageRule : IRule
 {
-    public const int Package = 1;
-    const int FirstBox = 8400000, FirstOffer = 5000, Box = 101, Coin = 1, OnceADay = 131;
+    const int FirstBox = 8400000, FirstOffer = 5000, OnceADayText = 131;
 
     public int Order => 10;
 
@@ -19,17 +20,17 @@ sealed class PackageRule : IRule
                 .Set("name_key", name)
                 .Set("desc_key", text)
                 .Set("icon", package["id"])
-                .Set("item_type", Box)
+                .Set("item_type", ItemTypes.FirstBox)
                 .Set("type_key", Prizes.Add(design, box, package, Portion.All(package, "contents")))
                 .Set("item_group", 2)
-                .Set("sell_type", Coin)
+                .Set("sell_type", Goods.Coin)
                 .Set("sell_value", 1000);
             ShopRule.Add(design, package, FirstOffer + package.Int("key"), Portion.One(package, "price"))
                 .Set("name_key", name)
                 .Set("desc_key", text)
-                .Set("desc2_key", OnceADay)
+                .Set("desc2_key", OnceADayText)
                 .Set("image", package["id"])
-                .Set("sell_type", Package)
+                .Set("sell_type", CShopItemData.SellTypePackage)
                 .Set("item_type", Goods.ItemOffer)
                 .Set("type_key", box)
                 .Set("item_value", 1)

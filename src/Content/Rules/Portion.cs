@@ -8,26 +8,32 @@ namespace Content;
 /// </summary>
 readonly record struct Portion(string Id, int Amount, int Chance = Portion.Always)
 {
+    /// <summary>The chance of a certain prize. Chances are in 1/10000.</summary>
     public const int Always = 10000;
 
     /// <summary>Reads the portions in a cell, which are separated by semicolons.</summary>
     public static IEnumerable<Portion> All(Row row, string field) =>
-        row[field].Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(text => Read(text, row));
+        row[field]
+            .Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+            .Select(text => Read(text, row));
 
     public static Portion One(Row row, string field) => Read(row[field], row);
 
     static Portion Read(string text, Row row)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return words.Length is 2 or 3 && ReadNumber(words[1]) is { } amount && (words.Length == 2 ? Always : ReadChance(words[2])) is { } chance
-            ? new Portion(words[0], amount, chance)
+        var amount = words.Length is 2 or 3 ? ReadNumber(words[1]) : null;
+        var chance = words.Length == 3 ? ReadChance(words[2]) : Always;
+        return amount != null && chance != null
+            ? new Portion(words[0], amount.Value, chance.Value)
             : throw new ContentException($"{row.Source}: '{text}' must look like \"water 3\" or \"water 3 50%\"");
     }
 
     static int? ReadChance(string word) =>
         word.EndsWith('%') ? ReadNumber(word[..^1]) * Always / 100 : ReadNumber(word);
 
-    static int? ReadNumber(string word) => int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : null;
+    static int? ReadNumber(string word) =>
+        int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : null;
 
     /// <summary>Returns the key of the item, which is named by its key or by its id in items.csv.</summary>
     public int Item(Design design, Row user) => ReadNumber(Id) ?? design.Named("items", Id, user).Int("key");

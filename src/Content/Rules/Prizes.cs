@@ -3,7 +3,6 @@ namespace Content;
 /// <summary>Writes prizes into a row of the reward table.</summary>
 static class Prizes
 {
-    const int Slots = 10;
     static readonly string[] rarities = ["any", "normal", "special", "unique"];
     static readonly string[] attributes = ["any", "fire", "water", "wood", "light", "dark"];
 
@@ -14,11 +13,11 @@ static class Prizes
         var slot = 0;
         foreach (var prize in prizes)
         {
-            if (++slot > Slots)
-                throw new ContentException($"{user.Source}: a reward has at most {Slots} prizes");
-            var (code, of) = Code(design, prize, user);
-            row.Set($"item_type_{slot}", code)
-                .Set($"item_key_{slot}", of)
+            if (++slot > Loot.Slots)
+                throw new ContentException($"{user.Source}: a reward has at most {Loot.Slots} prizes");
+            var (type, itemKey) = TypeAndKey(design, prize, user);
+            row.Set($"item_type_{slot}", type)
+                .Set($"item_key_{slot}", itemKey)
                 .Set($"item_value_{slot}", prize.Amount)
                 .Set($"item_probable_{slot}", prize.Chance);
             if (slot == 1)
@@ -27,7 +26,7 @@ static class Prizes
         return key;
     }
 
-    static (int Code, int Key) Code(Design design, Portion prize, Row user) =>
+    static (int Type, int Key) TypeAndKey(Design design, Portion prize, Row user) =>
         Goods.Find(prize.Id) is { } goods ? (goods.Reward, 0)
         : prize.Id.Split(':') switch
         {

@@ -1,6 +1,9 @@
 namespace Content;
 
-/// <summary>The prizes of the rankings. The daily one has its own table, the others use system values.</summary>
+/// <summary>
+/// The prizes of the rankings. The daily one has its own table. The others use system values: their column "list" has
+/// the key of the first one.
+/// </summary>
 sealed class RankingRule : IRule
 {
     const int FirstReward = 300000, RewardsPerList = 100;
@@ -14,7 +17,7 @@ sealed class RankingRule : IRule
                 if (list.Key == "daily")
                     AddDaily(design, rank, index + 1);
                 else
-                    AddValue(design, rank, rank.Int("list"), index);
+                    AddValue(design, rank, firstKey: rank.Int("list"), index);
     }
 
     static void AddDaily(Design design, Row rank, int key)
@@ -32,10 +35,11 @@ sealed class RankingRule : IRule
             .Set("reward_value", prize.Amount);
     }
 
-    static void AddValue(Design design, Row rank, int first, int index) =>
-        design["table_system_value"].Add(first + index, rank.Source)
+    static void AddValue(Design design, Row rank, int firstKey, int index) =>
+        design["table_system_value"].Add(firstKey + index, rank.Source)
             .Set("value_2", rank["from"])
             .Set("value_3", rank["to"])
-            .Set("value_4", Prizes.Add(design, FirstReward + first * RewardsPerList + index, rank, [Portion.One(rank, "prize")]))
+            .Set("value_4", Prizes.Add(design,
+                FirstReward + firstKey * RewardsPerList + index, rank, [Portion.One(rank, "prize")]))
             .Set("value_5", rank["kolva"]);
 }

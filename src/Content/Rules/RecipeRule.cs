@@ -3,8 +3,6 @@ namespace Content;
 /// <summary>The recipes of the workshop. A recipe has the key of the item that it makes.</summary>
 sealed class RecipeRule : IRule
 {
-    const int Coin = 1;
-
     public int Order => 0;
 
     public void Apply(Design design)
@@ -16,11 +14,15 @@ sealed class RecipeRule : IRule
                 .Set("make_item", item)
                 .Set("make_count", recipe["count"])
                 .Set("make_time", recipe["seconds"])
-                .Set("cost_type", Coin)
+                .Set("cost_type", Goods.Coin)
                 .Set("cost_value", recipe["price"]);
             var slot = 0;
             foreach (var material in Portion.All(recipe, "materials"))
-                row.Set($"material_key_{++slot}", material.Item(design, recipe)).Set($"material_value_{slot}", material.Amount);
+            {
+                slot++;
+                row.Set($"material_key_{slot}", material.Item(design, recipe))
+                    .Set($"material_value_{slot}", material.Amount);
+            }
         }
     }
 }

@@ -34,9 +34,9 @@ static class SheetTexts
     public const int ItemText = 220_000_000;
 
     /// <summary>Adds the text of the columns "ko" and "en", with a prefix if given, and returns its key.</summary>
-    public static int Add(Design design, int start, Row row, string prefix = "")
+    public static int Add(Design design, int offset, Row row, string prefix = "")
     {
-        var key = start + row.Int("key");
+        var key = offset + row.Int("key");
         design.AddText(key, row[prefix + "ko"], row[prefix + "en"], row.Source);
         return key;
     }

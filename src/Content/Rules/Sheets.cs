@@ -17,7 +17,8 @@ static class Sheets
 
     public static int Rarity(this Row row) => rarities.Number(row["rarity"], row);
 
-    public static string[] Words(this Row row, string field) => row[field].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    public static string[] Words(this Row row, string field) =>
+        row[field].Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Returns one of several numbers in a cell, counted from 1.</summary>
     public static int Nth(this Row row, string field, int position) =>

@@ -27,7 +27,8 @@ sealed class ShopRule : IRule
             if (offer["ko"] != "")
                 row.Set("name_key", SheetTexts.Add(design, SheetTexts.ShopName, offer));
             if (design["table_item"].Find(row.Int("type_key")) is { } item)
-                row.Set("name_key", offer["ko"] != "" ? row["name_key"] : item["name_key"]).Set("desc_key", item["desc_key"]);
+                row.Set("name_key", offer["ko"] != "" ? row["name_key"] : item["name_key"])
+                    .Set("desc_key", item["desc_key"]);
         }
     }
 

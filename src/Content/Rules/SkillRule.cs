@@ -22,13 +22,18 @@ sealed class SkillRule : IRule
                 .Set("hit_action", skill["push"])
                 .Set("skill_up_dam", 100 * skill.Int("grow"))
                 .Set("skill_up_time_1", Hundredths(skill, "time_grow"));
-            if (monster.Class > 2)
-                AddAction(design, monster.SkillKey + 1, $"{char.ToUpperInvariant(attribute[0])}{attribute[1..]}#ball", monster.Row.Source);
+            if (monster.IsRanged)
+            {
+                var effectFile = $"{char.ToUpperInvariant(attribute[0])}{attribute[1..]}";
+                AddAction(design, monster.SkillKey + 1, $"{effectFile}#ball", monster.Row.Source);
+            }
         }
         foreach (var skill in design.Sheet("fixed_skills").Rows)
             AddSkill(design, skill.Int("key"), skill, skill["attribute"])
                 .Set("name_key", SheetTexts.Add(design, SheetTexts.FixedSkillName, skill))
-                .Set("desc_key", skill["text_en"] == "" ? 0 : SheetTexts.Add(design, SheetTexts.FixedSkillText, skill, "text_"));
+                .Set("desc_key", skill["text_en"] == ""
+                    ? 0
+                    : SheetTexts.Add(design, SheetTexts.FixedSkillText, skill, "text_"));
     }
 
     static Row AddSkill(Design design, int key, Row skill, string attribute)
@@ -55,7 +60,12 @@ sealed class SkillRule : IRule
     /// Returns the distance from its target, in 1/100 m, at which a hit also strikes others. Dashes set their own.
     /// Piercing shots have 0: they hit everything in their path, and would strike a crowd several times.
     /// </summary>
-    static int HitRadius(Row skill) => skill["type"] switch { "skill_melee_dash" => skill.Int("a"), "skill_object_piercing" => 0, _ => 100 };
+    static int HitRadius(Row skill) => skill["type"] switch
+    {
+        "skill_melee_dash" => skill.Int("a"),
+        "skill_object_piercing" => 0,
+        _ => 100,
+    };
 
     /// <summary>Returns the type of sound that fits the skill, which is part of the names of its sounds.</summary>
     static string SoundType(Row skill) => (skill["cast"], many: skill.Int("count") > 3) switch
@@ -70,6 +80,7 @@ sealed class SkillRule : IRule
         _ => "strike",
     };
 
+    /// <summary>Adds the visual effect of a skill. The fields for two more effects stay unused.</summary>
     static void AddAction(Design design, int key, string effect, string source) =>
         design["table_roraz_skill_action"].Add(key, source)
             .Set("position_1", "FXDummy_breast")

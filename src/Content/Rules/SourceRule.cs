@@ -1,16 +1,18 @@
+using Game;
+
 namespace Content;
 
-/// <summary>Adds to the descriptions of blocks and materials where the finished tables provide them.</summary>
+/// <summary>Adds to the descriptions of blocks and materials where players get them in the finished tables.</summary>
 sealed class SourceRule : IRule
 {
-    const int Material = 22, FirstWorldName = 7001, LastDailyOffer = 1999;
+    const int FirstWorldName = 7001;
 
     public int Order => 20;
 
     public void Apply(Design design)
     {
         var blocks = Monster.All(design).Select(monster => monster.BlockItem).ToHashSet();
-        foreach (var item in design["table_item"].Rows.Where(item => item.Int("item_type") == Material))
+        foreach (var item in design["table_item"].Rows.Where(item => item.Int("item_type") == ItemTypes.Material))
         {
             var sources = Sources(design, item.Int("key"), blocks).ToList();
             var text = design["table_string"].Find(item.Int("desc_key"))!;
@@ -27,15 +29,15 @@ sealed class SourceRule : IRule
         {
             yield return (StageName(design, best, "ko_KR"), StageName(design, best, "en_US"));
         }
-        if (design["table_mahatribe"].Rows.Any(fortress =>
-            Enumerable.Range(1, 4).Any(i => Chance(fortress.Int($"clear_reward_key_{i}")) > 0)))
+        if (design["table_mahatribe"].Rows.Any(dungeon =>
+            Enumerable.Range(1, 4).Any(i => Chance(dungeon.Int($"clear_reward_key_{i}")) > 0)))
         {
             yield return ("마하 요새", "Maha fortresses");
         }
         if (design["table_recipe"].Rows.Any(recipe => recipe.Int("make_item") == item))
             yield return ("제작소", "the workshop");
         if (design["table_shop"].Rows
-            .Any(offer => offer.Int("key") <= LastDailyOffer && offer.Int("type_key") == item))
+            .Any(offer => offer.Int("key") <= CShopItemData.LastDailyOfferKey && offer.Int("type_key") == item))
             yield return ("상점", "the shop");
         if (blocks.Contains(item))
             yield return ("이 계열 돌려보내기", "sending one off");

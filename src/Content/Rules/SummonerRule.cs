@@ -1,5 +1,6 @@
 namespace Content;
 
+/// <summary>The summoners. The column "skills" names creatures whose skills they use.</summary>
 sealed class SummonerRule : IRule
 {
     public int Order => 0;

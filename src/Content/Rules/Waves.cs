@@ -5,7 +5,7 @@ namespace Content;
 sealed class Waves(Design design, IReadOnlyList<Monster> creatures, Row stage, int first)
 {
     /// <param name="higherFraction">The fraction, 0 to 1, of enemies with the higher grade. They come last.</param>
-    /// <param name="rotation">Rotates the order of the creatures, so that the stage stays about as hard.</param>
+    /// <param name="rotation">Rotates the order of the same creatures, so that the stage stays about as hard.</param>
     public void Fill(Row row, int grade, int higherGrade, float higherFraction, int rotation, Row? boss)
     {
         var counts = Enumerable.Range(1, 3).Select(wave => stage.Int($"wave{wave}")).ToList();
@@ -13,11 +13,13 @@ sealed class Waves(Design design, IReadOnlyList<Monster> creatures, Row stage, i
         var placed = 0;
         for (var wave = 1; wave <= counts.Count; wave++)
             for (var slot = 1; slot <= counts[wave - 1]; slot++, placed++)
-                row.Set($"monster_key{wave}_{slot}",
-                    Pick(first + (rotation + placed) % total).AtGrade(placed >= total * (1 - higherFraction) ? higherGrade : grade));
+            {
+                var creature = creatures[(first + (rotation + placed) % total) % creatures.Count];
+                var hasHigherGrade = placed >= total * (1 - higherFraction);
+                row.Set($"monster_key{wave}_{slot}", creature.AtGrade(hasHigherGrade ? higherGrade : grade));
+            }
         if (boss != null)
-            row.Set("boss_key", Monster.Named(design, boss["id"], boss).AtGrade(higherGrade)).Set("boss_set_key", boss["key"]);
+            row.Set("boss_key", Monster.Named(design, boss["id"], boss).AtGrade(higherGrade))
+                .Set("boss_set_key", boss["key"]);
     }
-
-    Monster Pick(int number) => creatures[number % creatures.Count];
 }

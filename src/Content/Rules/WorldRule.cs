@@ -6,7 +6,14 @@ namespace Content;
 /// </summary>
 sealed class WorldRule : IRule
 {
-    const int Replays = 3, FirstPreview = 3, BonusOfWorld = 4000;
+    /// <summary>How many other sets of waves a stage has for replays.</summary>
+    const int Replays = 3;
+
+    /// <summary>The first slot of the preview for items. Those before it show experience and coins.</summary>
+    const int FirstItemSlot = 3;
+
+    /// <summary>The reward with this key plus the world's number is the bonus of all stages in that world.</summary>
+    const int WorldBonus = 4000;
 
     public int Order => 0;
 
@@ -18,21 +25,23 @@ sealed class WorldRule : IRule
             if (chapter.Words("creatures").Length == 0 || chapter.Words("bosses").Length != 2)
                 throw new ContentException($"{chapter.Source}: a chapter needs creatures and two bosses");
             SheetTexts.Add(design, SheetTexts.ChapterTitle, chapter);
-            design.AddText(SheetTexts.ChapterName + key, $"{chapter["ko"]} {{0}}-{{1}}", $"{chapter["en"]} {{0}}-{{1}}", chapter.Source);
+            design.AddText(SheetTexts.ChapterName + key,
+                $"{chapter["ko"]} {{0}}-{{1}}", $"{chapter["en"]} {{0}}-{{1}}", chapter.Source);
             SheetTexts.Add(design, SheetTexts.ChapterText, chapter, "text_");
         }
-        var number = 0;
+        var stageNumber = 0;
         foreach (var difficulty in design.Sheet("difficulties").Rows)
             foreach (var stage in design.Sheet("stages").Rows)
-                AddStage(design, difficulty, stage, number++);
+                AddStage(design, difficulty, stage, stageNumber++);
         foreach (var arena in design.Sheet("arenas").Rows)
             AddArena(design, arena);
     }
 
     /// <summary>Returns a stage's key. The game takes the stage with the highest key as the furthest one.</summary>
-    public static int Key(int world, int chapter, int stage) => 10000100 + ((world - 1) * 10 + chapter) * 10000 + stage;
+    public static int Key(int world, int chapter, int stage) =>
+        10000100 + ((world - 1) * 10 + chapter) * 10000 + stage;
 
-    static void AddStage(Design design, Row difficulty, Row stage, int number)
+    static void AddStage(Design design, Row difficulty, Row stage, int stageNumber)
     {
         var chapter = design.Sheet("chapters").Find(difficulty.Int("chapter"))
             ?? throw new ContentException(
@@ -40,7 +49,10 @@ sealed class WorldRule : IRule
         var key = Key(difficulty.Int("world"), difficulty.Int("chapter"), stage.Int("key"));
         var progress = (stage.Int("key") - 1) / 9f;
         var creatures = chapter.Words("creatures").Select(id => Monster.Named(design, id, chapter)).ToList();
-        var boss = stage["boss"] == "" ? null : design.Named("bosses", chapter.Words("bosses")[stage["boss"] == "end" ? 1 : 0], chapter);
+        var bosses = chapter.Words("bosses");
+        var boss = stage["boss"] == ""
+            ? null
+            : design.Named("bosses", bosses[stage["boss"] == "end" ? 1 : 0], chapter);
 
         design["table_world"].Add(key, difficulty.Source)
             .Set("name_key", SheetTexts.ChapterName + chapter.Int("key"))
@@ -57,13 +69,13 @@ sealed class WorldRule : IRule
             .Set("type_3", stage["key"])
             .Set("revival_cost", 5)
             .Set("game_time", 100 * stage.Int("time"))
-            .Set("cost_type", 1)
+            .Set("cost_type", 1) // bananas
             .Set("cost_value", 2 + difficulty.Int("world"))
             .Set("deploy_key", key)
-            .Set("clear_coin", 300 + 10 * number)
-            .Set("clear_exp", 20 + 4 * number)
+            .Set("clear_coin", 300 + 10 * stageNumber)
+            .Set("clear_exp", 20 + 4 * stageNumber)
             .Set("clear_reward_key", key)
-            .Set("reward_key_1", BonusOfWorld + difficulty.Int("world"));
+            .Set("reward_key_1", WorldBonus + difficulty.Int("world"));
 
         var waves = new Waves(design, creatures, stage, first: stage.Int("key") * 2);
         for (var replay = 0; replay <= Replays; replay++)
@@ -103,9 +115,12 @@ sealed class WorldRule : IRule
     static void AddPrizes(Design design, int stage, Row user, Portion[] prizes)
     {
         Prizes.Add(design, stage, user, prizes);
-        var preview = design["table_preview_reward"].Add(stage, user.Source).Set("preview_icon_exp", 1).Set("preview_icon_coin", 1);
+        var preview = design["table_preview_reward"]
+            .Add(stage, user.Source)
+            .Set("preview_icon_exp", 1)
+            .Set("preview_icon_coin", 1);
         foreach (var (index, item) in prizes.Select(prize => prize.Item(design, user)).Distinct().Index())
-            preview.Set($"slot_{FirstPreview + index}", item);
+            preview.Set($"slot_{FirstItemSlot + index}", item);
     }
 
     static void AddArena(Design design, Row arena)

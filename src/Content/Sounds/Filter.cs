@@ -1,22 +1,27 @@
 namespace Content.Sounds;
 
-/// <summary>A two-pole filter whose cutoff frequency may change while it runs.</summary>
+/// <summary>A state variable filter with two poles. Its cutoff frequency may change while it runs.</summary>
 public struct Filter(float rate)
 {
-    float first, second, g, k, a;
+    /// <summary>The states of the two integrators.</summary>
+    float first, second;
+
+    /// <summary>The gain of the integrators, the damping, and the gain of the feedback loop.</summary>
+    float g, k, a;
 
     /// <summary>Creates a filter with a fixed cutoff frequency.</summary>
-    public static Filter At(float frequency, float sharpness)
+    public static Filter At(float frequency, float resonance)
     {
         Filter filter = new(Synth.Rate);
-        filter.Tune(frequency, sharpness);
+        filter.Tune(frequency, resonance);
         return filter;
     }
 
-    public void Tune(float frequency, float sharpness)
+    /// <param name="resonance">The Q factor: the higher, the sharper the peak at the cutoff frequency.</param>
+    public void Tune(float frequency, float resonance)
     {
         g = MathF.Tan(MathF.PI * Math.Clamp(frequency, 10, rate * 0.45f) / rate);
-        k = 1 / sharpness;
+        k = 1 / resonance;
         a = 1 / (1 + g * (g + k));
     }
 
@@ -26,8 +31,8 @@ public struct Filter(float rate)
 
     (float Low, float Band) Run(float x)
     {
-        float v3 = x - second + 1e-15f; // prevents denormal numbers, which are slow
-        float band = a * (first + g * v3);
+        float input = x - second + 1e-15f; // prevents denormal numbers, which are slow
+        float band = a * (first + g * input);
         float low = second + g * band;
         first = 2 * band - first;
         second = 2 * low - second;

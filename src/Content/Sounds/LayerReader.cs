@@ -44,7 +44,7 @@ static class LayerReader
             case "spread": layer.Spread = Positive(value); break;
             case "low": layer.Low = ToCurve(value); break;
             case "high": layer.High = ToCurve(value); break;
-            case "q": layer.Sharpness = Positive(value); break;
+            case "q": layer.Resonance = Positive(value); break;
             case "vowel": layer.Vowel = ToVowel(value); break;
             case "vibrato": layer.Vibrato = Pair(value); break;
             case "tremolo": layer.Tremolo = Pair(value); break;
@@ -54,14 +54,16 @@ static class LayerReader
     }
 
     static Curve ToCurve(string text) =>
-        new([.. text.Split('>').Select(p => Notes.Frequency(p) ?? throw new FormatException($"{p} is neither a note nor a frequency"))]);
+        new([.. text.Split('>').Select(point =>
+            Notes.Frequency(point) ?? throw new FormatException($"{point} is neither a note nor a frequency"))]);
 
     static Curve[] ToVowel(string text)
     {
-        float[][] tones = [.. text.Split('>').Select(v => vowels.GetValueOrDefault(v) ?? throw new FormatException($"no vowel {v}"))];
-        return [.. Enumerable.Range(0, 3).Select(i => new Curve([.. tones.Select(t => t[i])]))];
+        float[][] formants = [.. text.Split('>').Select(vowel =>
+            vowels.GetValueOrDefault(vowel) ?? throw new FormatException($"no vowel {vowel}"))];
+        return [.. Enumerable.Range(0, 3).Select(i => new Curve([.. formants.Select(frequencies => frequencies[i])]))];
     }
 
-    static (float, float) Pair(string text) => text.Split(':') is [var a, var b]
-        ? (Number(a), Number(b)) : throw new FormatException($"{text} is not of the form rate:depth");
+    static (float, float) Pair(string text) => text.Split(':') is [var rate, var depth]
+        ? (Number(rate), Number(depth)) : throw new FormatException($"{text} is not of the form rate:depth");
 }

@@ -13,10 +13,15 @@ public static class Loudness
 
     public static float Gain(float decibels) => MathF.Pow(10, decibels / 20);
 
-    public static void LevelEffect(float[] sound, float level) => Scale([sound], Gain(EffectLevel + level - OfEffect(sound)), EffectPeak);
+    /// <summary>Scales an effect to the common loudness.</summary>
+    /// <param name="level">Decibels by which it is to be louder.</param>
+    public static void LevelEffect(float[] sound, float level) =>
+        Scale([sound], Gain(EffectLevel + level - OfEffect(sound)), EffectPeak);
 
+    /// <summary>Returns the loudness of an effect, comparable to <see cref="EffectLevel"/>.</summary>
     public static float OfEffect(float[] sound) => MaxLevel(Weigh(sound), EffectWindow);
 
+    /// <summary>Scales music to the common loudness, measured over its whole length without the bass.</summary>
     public static void LevelMusic(float[][] channels, float level)
     {
         double sum = 0;
@@ -30,7 +35,8 @@ public static class Loudness
                 sum += (x - bass) * (x - bass);
             }
         }
-        Scale(channels, Gain(MusicLevel + level - Decibels(sum / channels.Sum(static channel => channel.Length))), MusicPeak);
+        float loudness = Decibels(sum / channels.Sum(static channel => channel.Length));
+        Scale(channels, Gain(MusicLevel + level - loudness), MusicPeak);
     }
 
     public static float OfInstrument(float[] sound) => MaxLevel(Weigh(sound), 0.4f);

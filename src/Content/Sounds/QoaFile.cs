@@ -10,12 +10,15 @@ static class QoaFile
 {
     const int SamplesPerSlice = 20, SlicesPerFrame = 256, Scales = 16;
 
-    static readonly int[] scales = [.. Enumerable.Range(1, Scales).Select(static scale => (int)Math.Round(Math.Pow(scale, 2.75)))];
+    /// <summary>The factors for the differences of a slice, and 65536 divided by each, rounded up.</summary>
+    static readonly int[] scales =
+        [.. Enumerable.Range(1, Scales).Select(static scale => (int)Math.Round(Math.Pow(scale, 2.75)))];
     static readonly int[] reciprocals = [.. scales.Select(static scale => (65536 + scale - 1) / scale)];
 
     /// <summary>The index of the nearest of the eight steps, for differences from -8 to 8 scales.</summary>
     static readonly int[] steps = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6];
 
+    /// <summary>For each scale, the differences between sample and prediction that a slice can store.</summary>
     static readonly int[][] differences = [.. scales.Select(static scale =>
         new[] { 0.75, -0.75, 2.5, -2.5, 4.5, -4.5, 7, -7 }
             .Select(step => (int)Math.Round(scale * step, MidpointRounding.AwayFromZero))
@@ -24,6 +27,7 @@ static class QoaFile
     /// <summary>Predicts the next sample from the last four.</summary>
     struct Prediction()
     {
+        /// <summary>The last four samples, the latest in H3, and the weight of each in 1/8192.</summary>
         public int H0, H1, H2, H3, W0, W1, W2 = -(1 << 13), W3 = 1 << 14;
 
         public readonly int Next => (H0 * W0 + H1 * W1 + H2 * W2 + H3 * W3) >> 13;
@@ -73,6 +77,7 @@ static class QoaFile
             {
                 int count = Math.Min(SlicesPerFrame * SamplesPerSlice, length - start);
                 int slices = (count + SamplesPerSlice - 1) / SamplesPerSlice;
+                // the head of a frame: channels, sample rate, samples of each channel, and its length in bytes
                 WriteWord((ulong)channels.Length << 56 | (ulong)Synth.Rate << 32 | (ulong)count << 16
                     | (uint)(8 + channels.Length * (16 + 8 * slices)));
                 foreach (var p in predictions)
@@ -93,7 +98,8 @@ static class QoaFile
         File.Move(temporaryPath, path, overwrite: true);
     }
 
-    static ulong Pack(int a, int b, int c, int d) => (ulong)(ushort)a << 48 | (ulong)(ushort)b << 32 | (ulong)(ushort)c << 16 | (ushort)d;
+    static ulong Pack(int a, int b, int c, int d) =>
+        (ulong)(ushort)a << 48 | (ulong)(ushort)b << 32 | (ulong)(ushort)c << 16 | (ushort)d;
 
     /// <summary>Encodes up to 20 samples with the most accurate scale, trying the previous one first.</summary>
     static ulong EncodeSlice(ReadOnlySpan<short> samples, ref Prediction prediction, ref int lastScale)
@@ -164,6 +170,7 @@ static class QoaFile
         }
         return sound;
 
-        static int Value(ReadOnlySpan<byte> state, int index) => BinaryPrimitives.ReadInt16BigEndian(state[(2 * index)..]);
+        static int Value(ReadOnlySpan<byte> state, int index) =>
+            BinaryPrimitives.ReadInt16BigEndian(state[(2 * index)..]);
     }
 }

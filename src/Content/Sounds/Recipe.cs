@@ -5,7 +5,11 @@ public sealed class Recipe
 {
     public required string Name;
     public readonly List<Layer> Layers = [];
+
+    /// <summary>Seconds between two echoes, and the gain of each compared to the one before; 0 for none.</summary>
     public (float Time, float Gain) Echo;
+
+    /// <summary>The gain of the reverb, 0 for none, and the seconds that it lasts.</summary>
     public (float Gain, float Seconds) Room;
 
     /// <summary>Decibels relative to the common loudness; for an instrument in music, relative to the tune.</summary>

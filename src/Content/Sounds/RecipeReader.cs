@@ -10,6 +10,7 @@ public sealed class RecipeReader(string path, IEnumerable<Recipe> instruments)
 {
     record struct Line(int Number, string Text);
 
+    /// <summary>All recipes that the next one may use, by name.</summary>
     readonly Dictionary<string, Recipe> recipes = instruments.ToDictionary(recipe => recipe.Name);
     readonly List<Recipe> read = [];
     readonly List<string> mistakes = [];
@@ -20,7 +21,9 @@ public sealed class RecipeReader(string path, IEnumerable<Recipe> instruments)
         foreach (List<Line> block in Blocks(File.ReadLines(path)))
             foreach (string word in Variants(block[0].Text))
                 reader.Read([.. block.Select(line => line with { Text = line.Text.Replace("$", word) })]);
-        return reader.mistakes.Count == 0 ? reader.read : throw new ContentException(string.Join('\n', reader.mistakes.Distinct()));
+        return reader.mistakes.Count == 0
+            ? reader.read
+            : throw new ContentException(string.Join('\n', reader.mistakes.Distinct()));
     }
 
     /// <summary>Returns the names of a file's sounds, even if their recipes contain mistakes.</summary>
@@ -63,7 +66,7 @@ public sealed class RecipeReader(string path, IEnumerable<Recipe> instruments)
         }
         Recipe recipe = new() { Name = Name(head.Text), IsInternal = head.Text.StartsWith('(') };
         ScoreReader music = new(recipe, FindRecipe);
-        int before = mistakes.Count;
+        int earlierMistakes = mistakes.Count;
         foreach (Line line in block.Skip(1))
             try
             {
@@ -73,7 +76,7 @@ public sealed class RecipeReader(string path, IEnumerable<Recipe> instruments)
             {
                 AddMistake(line, e.Message);
             }
-        if (mistakes.Count == before && (recipe.Score?.Order.Count ?? recipe.Layers.Count) == 0)
+        if (mistakes.Count == earlierMistakes && (recipe.Score?.Order.Count ?? recipe.Layers.Count) == 0)
             AddMistake(head, $"{recipe.Name} makes no sound");
         if (!recipes.TryAdd(recipe.Name, recipe))
             AddMistake(head, $"{recipe.Name} is defined twice");
@@ -101,7 +104,8 @@ public sealed class RecipeReader(string path, IEnumerable<Recipe> instruments)
     }
 
     Recipe FindRecipe(string name) =>
-        recipes.GetValueOrDefault(name) ?? throw new FormatException($"no wave, instrument or recipe above is called {name}");
+        recipes.GetValueOrDefault(name)
+            ?? throw new FormatException($"no wave, instrument or recipe above is called {name}");
 
     void AddMistake(Line line, string message) => mistakes.Add($"{path}:{line.Number}: {message}");
 }

@@ -12,13 +12,16 @@ static class RecipeValues
     public static string[] Split(string line) =>
         [.. line.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).TakeWhile(word => word[0] != '#')];
 
-    public static string Word(string[] words, int at) => at < words.Length
-        ? words[at] : throw new FormatException($"{words[0]} needs {at} value{(at > 1 ? "s" : "")}");
+    /// <summary>Returns a value of a line whose first word is its name.</summary>
+    public static string Word(string[] words, int index) => index < words.Length
+        ? words[index] : throw new FormatException($"{words[0]} needs {index} value{(index > 1 ? "s" : "")}");
 
-    public static float Number(string[] words, int at) => Number(Word(words, at));
+    public static float Number(string[] words, int index) => Number(Word(words, index));
 
-    public static float Number(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value)
-        ? value : throw new FormatException($"{text} is not a number");
+    public static float Number(string text) =>
+        float.TryParse(text, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value)
+            ? value
+            : throw new FormatException($"{text} is not a number");
 
     public static float Positive(string text) =>
         Number(text) is var value and > 0 ? value : throw new FormatException($"{text} is not above 0");

@@ -6,11 +6,18 @@ static class Reverb
     /// <summary>Seconds that a sound takes to each wall of the room and back.</summary>
     static readonly float[] wallDelays = [0.0113f, 0.0197f, 0.0251f, 0.0307f, 0.0373f, 0.0431f, 0.0497f, 0.0571f];
 
+    /// <summary>How many seconds of a loop's end are processed before its start.</summary>
     const float LeadIn = 4;
 
     /// <summary>Returns how many seconds echo and reverb last after the end of the sound.</summary>
-    public static float Tail(Recipe recipe) =>
-        (recipe.Echo.Gain > 0 ? recipe.Echo.Time * MathF.Log(0.01f) / MathF.Log(recipe.Echo.Gain) : 0) + recipe.Room.Seconds + 0.02f;
+    public static float Tail(Recipe recipe)
+    {
+        // until the echo has faded to a hundredth
+        float echo = recipe.Echo.Gain > 0
+            ? recipe.Echo.Time * MathF.Log(0.01f) / MathF.Log(recipe.Echo.Gain)
+            : 0;
+        return echo + recipe.Room.Seconds + 0.02f;
+    }
 
     /// <summary>
     /// Adds echo and reverb. The last seconds of a loop are processed first, so that it starts with the echoes of its
@@ -27,11 +34,11 @@ static class Reverb
 
     static void AddEcho((float Time, float Gain) echo, float[] sound, int lead)
     {
-        Filter offset = Filter.At(30, 0.7f);
+        Filter offsetFilter = Filter.At(30, 0.7f);
         Delay delay = new(echo.Time, 1, 0.7f);
         for (int i = -lead; i < sound.Length; i++)
         {
-            float x = offset.High(sound[WrapIndex(i, sound.Length)]);
+            float x = offsetFilter.High(sound[WrapIndex(i, sound.Length)]);
             if (echo.Gain > 0)
                 delay.Write(x += echo.Gain * delay.Read());
             if (i >= 0)
@@ -45,7 +52,9 @@ static class Reverb
     /// </summary>
     static void AddReverb((float Gain, float Seconds) room, float[] left, float[] right, int lead)
     {
-        Delay[] delays = [.. wallDelays.Select(seconds => new Delay(seconds, MathF.Pow(0.001f, seconds / room.Seconds), 0.6f))];
+        // after the seconds of the room, a thousandth of the sound is left
+        Delay[] delays = [.. wallDelays.Select(seconds =>
+            new Delay(seconds, MathF.Pow(0.001f, seconds / room.Seconds), 0.6f))];
         Filter bassFilter = Filter.At(180, 0.7f); // bass gets no reverb: it would only rumble
         float gain = room.Gain * (left == right ? 0.25f : 0.35f);
         for (int i = -lead; i < left.Length; i++)

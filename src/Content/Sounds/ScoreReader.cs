@@ -6,7 +6,11 @@ namespace Content.Sounds;
 sealed class ScoreReader(Recipe recipe, Func<string, Recipe> findRecipe)
 {
     readonly Dictionary<string, Part> parts = [];
+
+    /// <summary>What a part begins with if it does not copy another one.</summary>
     readonly Part always = new();
+
+    /// <summary>The part that the lines describe; null before the first one.</summary>
     Part? part;
 
     Score Score => recipe.Score ??= new();
@@ -40,7 +44,7 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> findRecipe)
     Part ToPart(string name) => parts.TryGetValue(name, out Part? found) && found.Chords.Count > 0
         ? found : throw new FormatException($"no part {name} with chords");
 
-    /// <summary>Finds a part and checks that its length is a multiple of the length of each track.</summary>
+    /// <summary>Finds a part and checks that it does not end in the middle of a track.</summary>
     Part ToWholePart(string name)
     {
         Part whole = ToPart(name);
@@ -52,7 +56,8 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> findRecipe)
     }
 
     Track FindTrack(string instrument) =>
-        part!.Tracks.Find(track => track.Instrument.Name == instrument) ?? throw new FormatException($"no {instrument} plays in this part");
+        part!.Tracks.Find(track => track.Instrument.Name == instrument)
+            ?? throw new FormatException($"no {instrument} plays in this part");
 
     static Chord ToChord(string name) => Chord.Parse(name) ?? throw new FormatException($"no chord {name}");
 

@@ -29,7 +29,8 @@ public static class SoundFiles
             try
             {
                 DateTime changed = new[] { File.GetLastWriteTimeUtc(file), instrumentsChanged, synthChanged }.Max();
-                string folder = Path.GetFullPath(Path.Combine(target, Path.GetRelativePath(source, Path.GetDirectoryName(file)!)));
+                string subfolder = Path.GetRelativePath(source, Path.GetDirectoryName(file)!);
+                string folder = Path.GetFullPath(Path.Combine(target, subfolder));
                 foreach (Job job in RecipeReader.Read(file, instruments).SelectMany(recipe => Jobs(recipe, folder)))
                     if (!expected.Add(job.Path))
                         mistakes.Add($"{file}: {job.Recipe.Name} is also defined in another file");

@@ -5,8 +5,10 @@ namespace Content.Sounds;
 /// <summary>Renders recipes to samples.</summary>
 public static class Synth
 {
+    /// <summary>Samples per second.</summary>
     public const int Rate = 32000;
 
+    /// <summary>Returns the number of samples in the given seconds.</summary>
     public static int Samples(float seconds) => (int)(seconds * Rate);
 
     /// <summary>Renders a recipe: one channel for an effect, two for music.</summary>
@@ -61,8 +63,13 @@ public static class Synth
     /// ones would leave the key. A layer that drops in pitch gives a hit its weight and never varies. One that plays
     /// another recipe leaves the variation to that recipe's layers.
     /// </summary>
-    static (float Speed, float Gain) Vary(Layer layer, int number, int take) => take == 0 || layer.Drop > 0 || layer.Source != null
-        ? (1, 1) : (layer.IsTuned ? 1 : 1 + 0.07f * take, 1 + 0.3f * MathF.Sin(2.4f * number + 4.1f * take));
+    static (float Speed, float Gain) Vary(Layer layer, int number, int take)
+    {
+        if (take == 0 || layer.Drop > 0 || layer.Source != null) return (1, 1);
+        float speed = layer.IsTuned ? 1 : 1 + 0.07f * take;
+        float gain = 1 + 0.3f * MathF.Sin(2.4f * number + 4.1f * take);
+        return (speed, gain);
+    }
 
     /// <summary>Mixes samples into a sound. Those beyond its end wrap to its start, for seamless loops.</summary>
     public static void MixLooped(float[] sound, int start, ReadOnlySpan<float> samples, float gain)
@@ -79,6 +86,7 @@ public static class Synth
         }
     }
 
+    /// <summary>Cuts off the silence at the end, and fades out what is left.</summary>
     static float[] Trim(float[] sound)
     {
         int end = Array.FindLastIndex(sound, x => Math.Abs(x) > 0.001f) + 1;

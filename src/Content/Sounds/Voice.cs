@@ -18,7 +18,7 @@ static class Voice
             ? [1, Notes.Transpose(1, layer.Spread), Notes.Transpose(1, -0.9f * layer.Spread)]
             : [1];
         double[] phases = [0, 0.37, 0.71];
-        float step = 0;
+        float step = 0; // cycles per sample
         float tremolo = 1;
         float waveGain = layer.Spread > 0 ? 0.6f : 1;
         float fullDrive = MathF.Tanh(layer.Drive);
@@ -32,9 +32,9 @@ static class Voice
                 step = Notes.Transpose(pitch.At(progress) * ratio, PitchOffset(layer, time, progress)) / rate;
                 tremolo = 1 - layer.Tremolo.Depth * (0.5f + 0.5f * Sine(layer.Tremolo.Rate * time));
                 if (layer.Low is { } l)
-                    low.Tune(l.At(progress) * velocity, layer.Sharpness);
+                    low.Tune(l.At(progress) * velocity, layer.Resonance);
                 if (layer.High is { } h)
-                    high.Tune(h.At(progress), layer.Sharpness);
+                    high.Tune(h.At(progress), layer.Resonance);
                 for (int f = 0; f < layer.Vowel.Length; f++)
                     formants[f].Tune(layer.Vowel[f].At(progress), 7);
             }
@@ -78,9 +78,12 @@ static class Voice
             return time / layer.Attack;
         time -= layer.Attack;
         float strength = layer.Sustain + (1 - layer.Sustain) * MathF.Exp(-6.9f * time / layer.Decay);
-        return layer.Sustain > 0 && time > length ? strength * MathF.Exp(-5 * (time - length) / layer.Release) : strength;
+        return layer.Sustain > 0 && time > length
+            ? strength * MathF.Exp(-5 * (time - length) / layer.Release)
+            : strength;
     }
 
+    /// <summary>Returns the wave at a phase, which increases by 1 with each cycle.</summary>
     static float Shape(Layer layer, double phase, float step, float strength, float time, float velocity)
     {
         float p = Fraction(phase);

@@ -66,13 +66,14 @@ sealed class Atlas
         Parallel.For(0, pages.Length, i => Png.Save(pages[i], Path.Combine(output, PageName(folder, i))));
         foreach (var page in pages)
             page.Dispose();
-        foreach (var (sprite, page, x, y) in _entries.SelectMany(p => p.Sprites.Select(s => (s, p.Page, p.X, p.Y))))
-        {
-            var (width, height) = Painter.Size(sprite, _scale);
-            yield return new(sprite.Name, PageName(folder, page),
-                new(x + Painter.Padding, y + Painter.Padding, width, height), sprite.Width, sprite.Height,
-                sprite.Slice);
-        }
+        foreach (var entry in _entries)
+            foreach (var sprite in entry.Sprites)
+            {
+                var (width, height) = Painter.Size(sprite, _scale);
+                yield return new(sprite.Name, PageName(folder, entry.Page),
+                    new(entry.X + Painter.Padding, entry.Y + Painter.Padding, width, height),
+                    sprite.Width, sprite.Height, sprite.Slice);
+            }
     }
 
     static string PageName(string folder, int page) => $"{folder}/page{page}.png";

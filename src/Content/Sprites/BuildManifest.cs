@@ -5,7 +5,7 @@ namespace Content;
 /// <summary>Records the sources of each built file as a hash, so that unchanged files are not built again.</summary>
 sealed class BuildManifest
 {
-    static readonly string CodeHash = Build.CodeState("src/Content/Sprites", "src/Engine/Sprites");
+    static readonly string CodeHash = Build.HashSources("src/Content/Sprites", "src/Engine/Sprites");
 
     readonly string _path;
     readonly HashSet<string> _previousLines;

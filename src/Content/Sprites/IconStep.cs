@@ -35,18 +35,21 @@ sealed class IconStep : IStep
         return png.ToArray();
     }
 
-    static void Save(List<byte[]> pictures, string path)
+    /// <summary>Writes an ICO file: a header, an entry for each image, and the images as PNG files.</summary>
+    static void Save(List<byte[]> images, string path)
     {
+        const int HeaderLength = 6, EntryLength = 16;
         using var file = new BinaryWriter(File.Create(path));
-        file.Write([0, 0, 1, 0, (byte)pictures.Count, 0]);
-        var start = 6 + 16 * pictures.Count;
-        foreach (var (size, picture) in Sizes.Zip(pictures))
+        file.Write([0, 0, 1, 0, (byte)images.Count, 0]); // type 1 is an icon
+        var offset = HeaderLength + EntryLength * images.Count;
+        foreach (var (size, image) in Sizes.Zip(images))
         {
-            file.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]); // 0 stands for 256
-            file.Write(picture.Length);
-            file.Write(start);
-            start += picture.Length;
+            // width and height (0 stands for 256), no palette, one plane, 32 bits per pixel
+            file.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]);
+            file.Write(image.Length);
+            file.Write(offset);
+            offset += image.Length;
         }
-        pictures.ForEach(file.Write);
+        images.ForEach(file.Write);
     }
 }

@@ -9,8 +9,10 @@ static class Painter
     /// <summary>Width in pixels of the border around a sprite, which repeats its edge.</summary>
     public const int Padding = 2;
 
+    /// <summary>Width in pixels of the transparent border that gets the colour of the drawing beside it.</summary>
     const int BleedSteps = 3;
 
+    /// <param name="scale">Pixels per unit of the drawing.</param>
     public static SKBitmap Paint(Sprite sprite, float scale, int padding)
     {
         var (width, height) = Size(sprite, scale);
@@ -24,19 +26,25 @@ static class Painter
             canvas.Scale((float)width / sprite.Width, (float)height / sprite.Height);
             canvas.DrawPicture(picture);
         }
-        var result = new SKBitmap(new SKImageInfo(width + 2 * padding, height + 2 * padding, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        var result = new SKBitmap(new SKImageInfo(
+            width + 2 * padding, height + 2 * padding, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         using var unpremultiplied = new SKBitmap(painted.Info.WithAlphaType(SKAlphaType.Unpremul));
         painted.PeekPixels().ReadPixels(unpremultiplied.PeekPixels());
-        var from = unpremultiplied.GetPixelSpan<uint>();
-        var to = result.GetPixelSpan<uint>();
+        var source = unpremultiplied.GetPixelSpan<uint>();
+        var target = result.GetPixelSpan<uint>();
         for (var y = 0; y < result.Height; y++)
             for (var x = 0; x < result.Width; x++)
-                to[y * result.Width + x] = from[Math.Clamp(y - padding, 0, height - 1) * width + Math.Clamp(x - padding, 0, width - 1)];
+            {
+                var sourceX = Math.Clamp(x - padding, 0, width - 1);
+                var sourceY = Math.Clamp(y - padding, 0, height - 1);
+                target[y * result.Width + x] = source[sourceY * width + sourceX];
+            }
         for (var i = 0; i < BleedSteps; i++)
-            Bleed(to, result.Width, result.Height);
+            Bleed(target, result.Width, result.Height);
         return result;
     }
 
+    /// <summary>Returns the size in pixels, without padding.</summary>
     public static (int Width, int Height) Size(Sprite sprite, float scale) =>
         ((int)MathF.Ceiling(sprite.Width * scale), (int)MathF.Ceiling(sprite.Height * scale));
 

@@ -14,5 +14,6 @@ sealed class Palette
 
     /// <summary>Returns the shades of a colour by name: light, main, dark and deep.</summary>
     public IReadOnlyDictionary<string, string> Shades(string colour, string file) =>
-        _colours.GetValueOrDefault(colour) ?? throw new ContentException($"{file}:1: no colour '{colour}' in the palette");
+        _colours.GetValueOrDefault(colour)
+            ?? throw new ContentException($"{file}:1: no colour '{colour}' in the palette");
 }

@@ -12,10 +12,10 @@ sealed record Sprite(string Name, string File, string Folder, string Svg, int Wi
     /// <summary>Pixels per unit at full size.</summary>
     public int Density { get; init; } = 1;
 
-    /// <summary>True if it is too large for the atlas and gets a file of its own, since few screens need it.</summary>
+    /// <summary>True if it is too large for the atlas. It gets its own file, because few screens need it.</summary>
     public bool IsPicture => Math.Max(Width, Height) > MaxAtlasSize;
 
-    /// <summary>True for icons, also rendered enlarged, since popups show them much larger than tiles do.</summary>
+    /// <summary>True for icons. They are also rendered enlarged, for popups that show them large.</summary>
     public bool IsIcon => (Width, Height, Slice.IsEmpty) == (IconSize, IconSize, true);
 
     public Sprite Enlarged => this with { Name = SpriteInfo.EnlargedName(Name), Folder = "icons", Density = 3 };

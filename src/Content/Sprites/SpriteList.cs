@@ -13,7 +13,7 @@ static class SpriteList
     // drawings that are only included in others
     const string Parts = "sprites/parts/";
 
-    static readonly (string File, string Drawings)[] Lists =
+    static readonly (string File, string DrawingFolder)[] Lists =
     [
         ("sprites/names.csv", "sprites"), ("design/item_icons.csv", "sprites/item_icon"),
         ("pictures/eggs/eggs.csv", "pictures/eggs"),
@@ -26,24 +26,26 @@ static class SpriteList
             .SelectMany(folder =>
                 Directory.EnumerateFiles(Path.Combine(content, folder), "*.svg", SearchOption.AllDirectories))
             .Select(path => Build.Relative(content, path)).Order(StringComparer.Ordinal).ToList();
-        var kinds = new HashSet<string>();
+        var listedDrawings = new HashSet<string>();
         var sprites = new List<Sprite>();
-        foreach (var (list, drawings) in Lists.Where(list => File.Exists(Path.Combine(content, list.File))))
+        foreach (var (list, drawingFolder) in Lists.Where(list => File.Exists(Path.Combine(content, list.File))))
         {
             var rows = new CsvFile(Path.Combine(content, list), list, null);
             foreach (var (source, cells) in rows.Rows)
             {
                 var values = rows.Header.Zip(cells).ToDictionary(c => c.First, c => c.Second);
-                var file = $"{drawings}/{values["kind"]}.svg";
+                var file = $"{drawingFolder}/{values["kind"]}.svg";
                 if (!files.Contains(file))
                     throw new ContentException($"{source}: there is no {file}");
-                kinds.Add(file);
+                listedDrawings.Add(file);
                 sprites.Add(Create(values["name"], source, svg.Load(file, values), file));
             }
         }
-        foreach (var file in files.Where(f => !kinds.Contains(f)))
+        foreach (var file in files.Where(f => !listedDrawings.Contains(f)))
         {
-            var sprite = Create(Path.GetFileNameWithoutExtension(file), file, svg.Load(file, new Dictionary<string, string>()), file);
+            // parts are loaded too, so that their mistakes are found
+            var drawing = svg.Load(file, new Dictionary<string, string>());
+            var sprite = Create(Path.GetFileNameWithoutExtension(file), file, drawing, file);
             if (!file.StartsWith(Parts, StringComparison.Ordinal))
                 sprites.Add(sprite);
         }
@@ -57,15 +59,19 @@ static class SpriteList
     {
         var (width, height) = SvgFolder.Size(drawing, file);
         var folder = string.Join('/', file.Split('/')[1..^1]);
-        return new(name, source, folder, drawing.ToString(SaveOptions.DisableFormatting), width, height, Slice(drawing, file));
+        var svg = drawing.ToString(SaveOptions.DisableFormatting);
+        return new(name, source, folder, svg, width, height, ReadSlice(drawing, file));
     }
 
     // data-slice="left top right bottom"
-    static SpriteSlice Slice(XElement drawing, string file)
+    static SpriteSlice ReadSlice(XElement drawing, string file)
     {
         if ((string?)drawing.Attribute("data-slice") is not { } text)
             return default;
-        var borders = text.Split(' ').Select(b => int.TryParse(b, CultureInfo.InvariantCulture, out var border) ? border : -1).ToArray();
+        var borders = text
+            .Split(' ')
+            .Select(word => int.TryParse(word, CultureInfo.InvariantCulture, out var border) ? border : -1)
+            .ToArray();
         return borders is [>= 0, >= 0, >= 0, >= 0]
             ? new(borders[0], borders[1], borders[2], borders[3])
             : throw new ContentException($"{file}:1: data-slice needs four numbers: left top right bottom");

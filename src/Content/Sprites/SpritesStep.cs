@@ -6,7 +6,7 @@ namespace Content;
 
 /// <summary>
 /// Renders content/sprites and content/pictures. sprites/large.txt and sprites/small.txt list all sprites at full and
-/// at half size. Icons are also rendered enlarged, as separate pictures, for places that show them large. Files whose
+/// at half size. Icons are also rendered enlarged, as separate pictures, for popups that show them large. Files whose
 /// source has not changed since the last build are kept.
 /// </summary>
 sealed class SpritesStep : IStep
@@ -16,21 +16,31 @@ sealed class SpritesStep : IStep
     public void Run(Build build)
     {
         var manifest = new BuildManifest(Path.Combine(build.Output, "sprites/built.txt"));
-        var all = SpriteList.Load(build.Content).ToLookup(s => s.IsPicture);
-        List<Sprite> drawings = [.. all[true], .. all[false].Where(static sprite => sprite.IsIcon).Select(static icon => icon.Enlarged)];
-        var pictures = Sizes.ToDictionary(size => size.Name,
-            size => drawings.AsParallel().Select(p => PaintPicture(p, size, build.Output, manifest)).ToList());
-        DeleteUnused(Path.Combine(build.Output, "pictures"),
-            pictures.Values.SelectMany(list => list).Select(p => Path.Combine(build.Output, p.Page)));
+        var all = SpriteList.Load(build.Content);
+        var atlasSprites = all.FindAll(static sprite => !sprite.IsPicture);
+        var pictures = all.FindAll(static sprite => sprite.IsPicture);
+        var enlargedIcons = atlasSprites.Where(static sprite => sprite.IsIcon).Select(static icon => icon.Enlarged);
 
-        var state = Hash(string.Concat(all[false].Concat(all[true]).Select(s => $"{s.Name} {s.Slice} {s.Svg}"))
-            + string.Concat(pictures.Values.SelectMany(list => list).Select(p => p.Page).Order()));
+        List<Sprite> separateSprites = [.. pictures, .. enlargedIcons];
+        var picturesBySize = Sizes.ToDictionary(size => size.Name,
+            size => separateSprites
+                .AsParallel()
+                .Select(sprite => PaintPicture(sprite, size, build.Output, manifest))
+                .ToList());
+        var pictureFiles = picturesBySize.Values.SelectMany(list => list).Select(picture => picture.Page).ToList();
+        DeleteUnused(Path.Combine(build.Output, "pictures"),
+            pictureFiles.Select(file => Path.Combine(build.Output, file)));
+
+        var sourceHash = Hash(
+            string.Concat(atlasSprites.Concat(pictures).Select(sprite => $"{sprite.Name} {sprite.Slice} {sprite.Svg}"))
+            + string.Concat(pictureFiles.Order()));
         foreach (var (name, scale) in Sizes)
         {
             var index = Path.Combine(build.Output, $"sprites/{name}.txt");
-            if (manifest.IsUpToDate(index, state))
+            if (manifest.IsUpToDate(index, sourceHash))
                 continue;
-            new SpriteIndex([.. new Atlas(all[false], scale).Save(build.Output, $"sprites/{name}"), .. pictures[name]]).Save(index);
+            var atlas = new Atlas(atlasSprites, scale);
+            new SpriteIndex([.. atlas.Save(build.Output, $"sprites/{name}"), .. picturesBySize[name]]).Save(index);
         }
         manifest.Save();
     }
@@ -50,11 +60,11 @@ sealed class SpritesStep : IStep
         return new(picture.Name, page, new(0, 0, width, height), picture.Width, picture.Height, picture.Slice);
     }
 
-    static void DeleteUnused(string folder, IEnumerable<string> kept)
+    static void DeleteUnused(string folder, IEnumerable<string> usedFiles)
     {
         if (!Directory.Exists(folder)) return;
         var files = Directory.GetFiles(Path.GetFullPath(folder), "*", SearchOption.AllDirectories);
-        foreach (var old in files.Except(kept.Select(Path.GetFullPath))) File.Delete(old);
+        foreach (var unused in files.Except(usedFiles.Select(Path.GetFullPath))) File.Delete(unused);
     }
 
     public static string Hash(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));

@@ -15,7 +15,11 @@ sealed partial class SvgFolder(string root, Palette palette)
     static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
 
     readonly Dictionary<string, string> _texts = [];
+
+    /// <summary>The current file and those that include it. It must not include any of them.</summary>
     readonly HashSet<string> _including = [];
+
+    /// <summary>The number of drawings loaded so far into the current one. It keeps their ids apart.</summary>
     int _copyCount;
 
     public XElement Load(string file, IReadOnlyDictionary<string, string> values)
@@ -42,9 +46,9 @@ sealed partial class SvgFolder(string root, Palette palette)
             var value = Variable().Replace(attribute.Value, m =>
                 variables.GetValueOrDefault(m.Groups[1].Value)
                     ?? throw Error(file, attribute, $"the colour --{m.Groups[1].Value} is not set"));
-            attribute.Value = attribute.Name.LocalName == "id" || attribute.Name.LocalName == "href" && value.StartsWith('#')
-                ? $"{value}-{copy}"
-                : Reference().Replace(value, $"url(#$1-{copy})");
+            var isId = attribute.Name.LocalName == "id"
+                || attribute.Name.LocalName == "href" && value.StartsWith('#');
+            attribute.Value = isId ? $"{value}-{copy}" : Reference().Replace(value, $"url(#$1-{copy})");
         }
         _including.Add(file);
         foreach (var image in drawing.Descendants(Svg + "image").ToList())
@@ -65,15 +69,19 @@ sealed partial class SvgFolder(string root, Palette palette)
             throw Error(file, image, $"there is no drawing {href}");
         if (_including.Contains(target))
             throw Error(file, image, $"{href} would include itself");
-        var part = LoadPart(target, image.Attributes()
-            .Where(a => a.Name.LocalName.StartsWith("data-")).ToDictionary(a => a.Name.LocalName["data-".Length..], a => a.Value));
+        var values = image.Attributes()
+            .Where(a => a.Name.LocalName.StartsWith("data-"))
+            .ToDictionary(a => a.Name.LocalName["data-".Length..], a => a.Value);
+        var part = LoadPart(target, values);
         var (width, height) = Size(part, file);
         var scale = Math.Min(Number(image, "width", file) / width, Number(image, "height", file) / height);
         var transform = string.Create(CultureInfo.InvariantCulture,
             $"translate({(float?)image.Attribute("x") ?? 0} {(float?)image.Attribute("y") ?? 0}) scale({scale})");
-        var inherited = part.Attributes().Where(a => a.Name.LocalName is "fill" || a.Name.LocalName.StartsWith("stroke"));
-        return new XElement(Svg + "g", image.Attributes().Where(a => a.Name.LocalName is "transform" or "opacity" or "clip-path"),
-            new XElement(Svg + "g", inherited, new XAttribute("transform", transform), part.Nodes()));
+        var ofImage = image.Attributes().Where(a => a.Name.LocalName is "transform" or "opacity" or "clip-path");
+        var ofDrawing = part.Attributes()
+            .Where(a => a.Name.LocalName is "fill" || a.Name.LocalName.StartsWith("stroke"));
+        return new XElement(Svg + "g", ofImage,
+            new XElement(Svg + "g", ofDrawing, new XAttribute("transform", transform), part.Nodes()));
     }
 
     XElement Read(string file)

@@ -16,6 +16,7 @@ sealed class BundlesStep : IStep
         Bundle.Write(tables, TablesStep.Compile(design).Where(table => loaded.Contains(table.Name)));
 
         var manifest = new BundleManifest([(TableManager.BundleName, Bundle.Hash(tables))]);
-        Bundle.Write(Path.Combine(folder, BundleManifest.Folder), [(BundleManifest.Asset, Encoding.UTF8.GetBytes(manifest.ToString()))]);
+        var manifestBytes = Encoding.UTF8.GetBytes(manifest.ToString());
+        Bundle.Write(Path.Combine(folder, BundleManifest.Folder), [(BundleManifest.Asset, manifestBytes)]);
     }
 }

@@ -17,7 +17,10 @@ sealed class TablesStep : IStep
     {
         if (design.Errors.Count > 0)
             throw new ContentException(string.Join('\n', design.Errors));
-        return TableFormat.RowTypes.Select(type => (TableFormat.TableName(type), Compile(design[TableFormat.TableName(type)], type)));
+        return
+            from type in TableFormat.RowTypes
+            let name = TableFormat.TableName(type)
+            select (name, Compile(design[name], type));
     }
 
     static byte[] Compile(Table table, Type type)

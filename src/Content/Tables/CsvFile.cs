@@ -16,6 +16,7 @@ sealed class CsvFile
             else if (cells.Length <= Header.Count)
                 Rows.Add(($"{name}:{line}", cells));
             else
-                throw new ContentException($"{name}:{line}: {cells.Length} cells under {Header.Count} columns; quote a text with commas");
+                throw new ContentException(
+                    $"{name}:{line}: {cells.Length} cells under {Header.Count} columns; quote a text with commas");
     }
 }

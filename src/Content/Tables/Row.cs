@@ -30,12 +30,14 @@ public sealed class Row(Table table, string source)
     /// <summary>Returns a message about this row that starts with its source.</summary>
     public string Problem(string description) => $"{Source}: {table.Name} {this["key"]} {description}";
 
+    /// <summary>Converts a cell to a number or text. An empty cell is 0 or "".</summary>
     internal object Value(string field, Type type)
     {
         var cell = this[field];
         try
         {
-            return Convert.ChangeType(cell == "" && type != typeof(string) ? "0" : cell, type, CultureInfo.InvariantCulture);
+            var value = cell == "" && type != typeof(string) ? "0" : cell;
+            return Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
         }
         catch (Exception e) when (e is FormatException or OverflowException)
         {

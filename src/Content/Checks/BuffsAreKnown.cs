@@ -2,8 +2,8 @@ using Game;
 
 namespace Content;
 
-/// <summary>Effects are created by their class name, so a misspelt one would silently do nothing.</summary>
-sealed class EffectsAreKnown : ICheck
+/// <summary>Checks the names of buffs in all tables. A misspelt one would have no effect in the game.</summary>
+sealed class BuffsAreKnown : ICheck
 {
     const string Cards = "table_option_card";
 

@@ -2,10 +2,10 @@ using Content;
 
 namespace Tests;
 
-/// <summary>The checks that keep numbers, buttons and names alike find what strays.</summary>
-public sealed class OneHandTests : IDisposable
+/// <summary>Tests the checks that numbers, buttons and names look the same everywhere.</summary>
+public sealed class ConsistencyCheckTests : IDisposable
 {
-    readonly string project = Directory.CreateTempSubdirectory("hand").FullName;
+    readonly string project = Directory.CreateTempSubdirectory("checks").FullName;
 
     public void Dispose() => Directory.Delete(project, true);
 
@@ -17,24 +17,24 @@ public sealed class OneHandTests : IDisposable
     [InlineData("content/texts/a.csv", "1,레벨 {0},Level {0}", true)]
     [InlineData("content/texts/a.csv", "1,알 {0}개,Egg × {0}", true)]
     [InlineData("content/texts/a.csv", "1,Lv.{0} 알 {1}/{2},Lv.{0} egg ×{1}", false)]
-    public void Numbers_made_by_hand(string file, string line, bool found) =>
-        Assert.Equal(found, Finds(new NumbersAreFormattedAlike(), file, line));
+    public void Numbers_formatted_without_NumberFormat_are_reported(string file, string line, bool isReported) =>
+        Assert.Equal(isReported, Reports(new NumbersAreFormattedAlike(), file, line));
 
     [Theory]
     [InlineData("content/Prefabs/Page.xml",
         "<use template=\"Kit/SmallButton\" text=\"#1\" colour=\"silver\" click=\"OnClickClose\"/>", true)]
     [InlineData("src/Game/Page.cs", "button.SetColour(\"dead\");", true)]
     [InlineData("content/Prefabs/Page.xml", "<use template=\"Kit/Button\" text=\"#1\" colour=\"paper\" click=\"OnClickClose\"/>", false)]
-    public void Live_buttons_in_grey(string file, string line, bool found) =>
-        Assert.Equal(found, Finds(new EnabledButtonsAreNotGrey(), file, line));
+    public void Enabled_buttons_in_grey_are_reported(string file, string line, bool isReported) =>
+        Assert.Equal(isReported, Reports(new EnabledButtonsAreNotGrey(), file, line));
 
     [Theory]
     [InlineData("<label text=\"@전투력|Power\"/><label text=\"@전투력|Battle power\"/>", true)]
     [InlineData("<label text=\"@전투력|Power\"/><label text=\"@전투력|power\"/>", false)]
-    public void Things_with_two_names(string template, bool found) =>
-        Assert.Equal(found, Finds(new TranslationsAreConsistent(), "content/Prefabs/Page.xml", template));
+    public void Texts_with_two_translations_are_reported(string template, bool isReported) =>
+        Assert.Equal(isReported, Reports(new TranslationsAreConsistent(), "content/Prefabs/Page.xml", template));
 
-    bool Finds(ICheck check, string file, string line)
+    bool Reports(ICheck check, string file, string line)
     {
         Directory.CreateDirectory(Path.Combine(project, "content/Prefabs"));
         var path = Path.Combine(project, file);

@@ -6,7 +6,7 @@ namespace Content;
 /// Checks that every visual effect named in a table or in the code has a template. If a name is composed at run time,
 /// only its beginning must match.
 /// </summary>
-sealed partial class EffectsExist : ICheck
+sealed partial class VisualEffectsExist : ICheck
 {
     static readonly string[] fields = ["invoke_effect_1", "invoke_effect_2", "invoke_effect_3"];
 

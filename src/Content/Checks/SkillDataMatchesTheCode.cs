@@ -3,10 +3,10 @@ using Game;
 namespace Content;
 
 /// <summary>
-/// Checks that the effects in effects.csv and the triggers in words.csv match the classes in the code, and that the
-/// type of every skill is a class.
+/// Checks that the buffs in effects.csv and the triggers in words.csv match the classes in the code, and that the type
+/// of every skill is a class.
 /// </summary>
-sealed class EffectsMatchTheCode : ICheck
+sealed class SkillDataMatchesTheCode : ICheck
 {
     public IEnumerable<string> Run(Design design) => !Directory.Exists(Path.Combine(design.Folder, "design")) ? [] :
     [
@@ -18,7 +18,8 @@ sealed class EffectsMatchTheCode : ICheck
            select $"{skill.Source}: there is no {nameof(ActiveSkill)} '{skill["type"]}' in the code",
     ];
 
-    static IEnumerable<string> Match<T>(string sheet, IEnumerable<Row> rows, Func<Row, string> className) where T : BaseSkill =>
+    static IEnumerable<string> Match<T>(string sheet, IEnumerable<Row> rows, Func<Row, string> className)
+        where T : BaseSkill =>
     [
         .. from row in rows
            where !Skills.Is<T>(className(row))
