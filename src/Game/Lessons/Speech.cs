@@ -88,7 +88,8 @@ public class Speech : Component
     static bool IsPlayer(string model) => model == CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType);
 
     /// <summary>Returns the model for a character: a replacement if the player looks like the character.</summary>
-    public static string Cast(string friend) => IsPlayer(friend) ? standIns.GetValueOrDefault(friend, friend) : friend;
+    public static string Cast(string character) =>
+        IsPlayer(character) ? standIns.GetValueOrDefault(character, character) : character;
 
     /// <summary>Returns the model that this player sees for a code, in the form of <see cref="ModelOf"/>.</summary>
     static (string Model, string Calm, string Mood) VisibleModelOf(int code) =>
