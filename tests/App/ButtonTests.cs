@@ -8,6 +8,7 @@ namespace Tests.App;
 public class ButtonTests : StageTest
 {
     readonly UICustomButton button;
+    /// <summary>The sum of the numbers that events have carried: 7 after one event.</summary>
     int raised;
 
     public ButtonTests()

@@ -61,7 +61,7 @@ public sealed class LobbyFrameTests : ScreenTest
     }
 
     [Fact]
-    public void The_stamina_shows_the_time_until_its_next_unit_until_it_is_full()
+    public void Bananas_show_the_time_until_the_next_one_until_they_are_full()
     {
         Data.SetBananaCheckTime("");
         SetBananas(12);

@@ -7,7 +7,8 @@ namespace Tests.App;
 
 public class LongListTests : ScreenTest
 {
-    const int Line = 132; // height of a cell, including the gap below it
+    // a cell of the list: its height and width including the gap, and half its height
+    const int Line = 132, Column = 120, HalfCell = 58;
 
     readonly UIScrollViewReuse list;
     readonly List<int> filled = [];
@@ -36,9 +37,9 @@ public class LongListTests : ScreenTest
         for (int item = (int)(list.Offset / Line) * list.Columns; item < list.Count
             && item / list.Columns * Line < list.Offset + list.Height; item++)
         {
-            Assert.Equal(list.Height / 2 + list.Offset - 58 - item / list.Columns * Line,
+            Assert.Equal(list.Height / 2 + list.Offset - HalfCell - item / list.Columns * Line,
                 cells[item].Position.Y, 0.01f);
-            Assert.Equal((item % list.Columns - (list.Columns - 1) / 2f) * 120, cells[item].Position.X, 0.01f);
+            Assert.Equal((item % list.Columns - (list.Columns - 1) / 2f) * Column, cells[item].Position.X, 0.01f);
         }
     }
 

@@ -154,7 +154,7 @@ public sealed class NicknameTests : ScreenTest
     }
 
     [Fact]
-    public void Done_submits_no_name_that_is_unchecked_or_taken()
+    public void The_done_button_submits_no_unchecked_or_taken_name()
     {
         Type("Clover");
         Press("Button");

@@ -14,7 +14,7 @@ public sealed class RefreshTests : StageTest
         protected override void Refresh() => Shown.Add(m_DataManager.GetGoodsCount(EGoodsType.Coin));
     }
 
-    static void Coins(int count) =>
+    static void SetCoins(int count) =>
         DataManager.Instance.UpdateGoods([new() { goods_item_key = AccountGoodsVO.GOODS_TYPE_COIN, goods_item_count = count }]);
 
     [Fact]
@@ -22,23 +22,23 @@ public sealed class RefreshTests : StageTest
     {
         var page = new Node("page").Add<PursePage>();
         page.Show(true);
-        Coins(1);
-        Coins(2);
+        SetCoins(1);
+        SetCoins(2);
         Frames(3);
         DataManager.Instance.Changed(EData.Mail);
         Frames();
         Assert.Equal([0, 2], page.Shown);
 
         page.Show(false);
-        Coins(3);
+        SetCoins(3);
         Frames();
-        Coins(4);
+        SetCoins(4);
         page.Show(true);
         Frames();
         Assert.Equal([0, 2, 4], page.Shown);
 
         page.Node.Destroy();
-        Coins(5);
+        SetCoins(5);
         page.Show(true);
         Frames();
         Assert.Equal([0, 2, 4], page.Shown);

@@ -10,6 +10,7 @@ public class RorazSlotTests : ScreenTest
     public RorazSlotTests() => slot = PrefabLoader.GetUISlot(EUIScrollSlot.RorazSlot)!.Instantiate().Get<RorazSlot>()!;
 
     IEnumerable<string> Images => slot.Node.GetAllInChildren<Sprite>().Select(sprite => sprite.Image);
+    /// <summary>The stars as letters: a for awakened, g for gold, - for still missing.</summary>
     string Stars => string.Concat(Images.Select(image => image switch { "StarRed" => "a", "Star" => "g", "star_empty" => "-", _ => "" }));
 
     string Exp => slot.Node.GetInChildren<ProgressBar>()!.Node.GetInChildren<Label>()!.Text;
@@ -58,13 +59,13 @@ public class RorazSlotTests : ScreenTest
         monster.m_nAwakeningCount = 2;
         monster.m_nCurExp = 10;
         slot.SetData(monster);
-        slot.ShowGrowth(1, 50, 0.5f);
+        slot.ShowGrowth(preLevel: 1, preExp: 50, progress: 0.5f);
         Assert.Equal(("aggg--", "80/100"), (Stars, Exp));
-        slot.ShowGrowth(1, 50, 1);
+        slot.ShowGrowth(preLevel: 1, preExp: 50, progress: 1);
         Assert.Equal(("aagg--", "10/100"), (Stars, Exp));
         monster.m_nAwakeningCount = 4;
         monster.m_nCurExp = 0;
-        slot.ShowGrowth(4, 0, 0.5f);
+        slot.ShowGrowth(preLevel: 4, preExp: 0, progress: 0.5f);
         Assert.Equal(("aaaa--", "MAX"), (Stars, Exp));
     }
 

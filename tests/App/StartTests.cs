@@ -10,6 +10,8 @@ namespace Tests.App;
 public sealed class StartTests : ScreenTest
 {
     const string Nowhere = "http://127.0.0.1:1/";
+    /// <summary>Key of the text that says so.</summary>
+    const int NameIsFree = 3018;
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("roraz");
     readonly GameServer server;
@@ -67,7 +69,8 @@ public sealed class StartTests : ScreenTest
         var name = UI.GetUI<UIPopupNickname>()!;
         name.Node.GetInChildren<TextInput>()!.Value = "Mina";
         name.OnClickDuplicationCheck();
-        Until(() => name.Node.GetAllInChildren<Label>().Exists(label => label.Text == TableManager.GetString(3018)));
+        Until(() =>
+            name.Node.GetAllInChildren<Label>().Exists(label => label.Text == TableManager.GetString(NameIsFree)));
         Assert.False(IsAtTitle);
         name.OnClickComplete();
         Until(() => IsAtTitle);

@@ -8,7 +8,7 @@ namespace Tests.App;
 public sealed class UnusedPageTests : ScreenTest
 {
     [Fact]
-    public void The_notice_of_the_test_version_is_created_again_after_it_was_closed()
+    public void The_notice_of_the_beta_test_is_created_again_after_it_was_closed()
     {
         var notice = Screens.GetUI(EUIPage.UIPopupCBTNotice)!;
         notice.Show(true);
@@ -30,20 +30,20 @@ public sealed class UnusedPageTests : ScreenTest
             .Instantiate(SceneBase.GetInstantPanel())
             .Get<Panel_SelectCharacter>()!;
         Frames();
-        var others = panel.Node.GetAllInChildren<UICustomButton>()
+        var summoners = panel.Node.GetAllInChildren<UICustomButton>()
             .Where(static one => one.Node.GetInChildren<Standee>() != null)
             .ToList();
         panel.Click_Character1();
         Frames(70);
-        Assert.True(others[0].Node.LocalPosition.X < -1900, "the other summoner is still visible");
+        Assert.True(summoners[0].Node.LocalPosition.X < -1900, "the other summoner is still visible");
         panel.Node.GetInChildren<TextInput>()!.Value = name;
         panel.Click_Complete();
-        Assert.False(panel.verify_name, "the name has not been checked yet");
+        Assert.False(panel.verify_name, "a name was accepted without a check");
         panel.Click_VerifyName();
         Assert.Equal(passes, panel.verify_name);
         panel.Click_Back();
         Frames(40);
-        Assert.InRange(others[0].Node.LocalPosition.X, -251, -249);
+        Assert.InRange(summoners[0].Node.LocalPosition.X, -251, -249);
     }
 
     [Fact]
@@ -59,7 +59,8 @@ public sealed class UnusedPageTests : ScreenTest
         Assert.Equal((2, 0), Shown());
         Assert.Single(Stage.FindAll<Panel_MessageDialog>());
 
-        (int, int) Shown() => (panel.Node.GetAllInChildren<Label>().Count(static label => label.Text is "Sign in" or "Play as guest"),
-            Stage.FindAll<Panel_Wait>().Count);
+        (int Buttons, int WaitingSigns) Shown() =>
+            (panel.Node.GetAllInChildren<Label>().Count(static label => label.Text is "Sign in" or "Play as guest"),
+                Stage.FindAll<Panel_Wait>().Count);
     }
 }

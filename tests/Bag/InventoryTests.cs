@@ -1,5 +1,6 @@
 using Game;
 using QZO.TBL;
+using static Game.AccountInventoryVO;
 
 namespace Tests;
 
@@ -20,7 +21,7 @@ public sealed class InventoryTests : StoreTest
 
     static AccountInventoryRorazVO Monster(long sid, int key, int level = 0) =>
         new() { sid = sid, roraz_key = key, awakening = level };
-    static AccountInventoryVO Stack(long sid, int key, int count, int type = 30) =>
+    static AccountInventoryVO Stack(long sid, int key, int count, int type = INVENTORY_ITEM_TYPE_ITEM) =>
         new() { sid = sid, item_key = key, item_type = type, count = count };
     IEnumerable<long> Sids => inventory.GetRorazList().Select(roraz => roraz.m_nSID);
 
@@ -79,7 +80,7 @@ public sealed class InventoryTests : StoreTest
     [InlineData(ERorazSortMenu.BaseKey, ESortOrder.ASC, "4 3 1 2")]
     [InlineData(ERorazSortMenu.Index, ESortOrder.ASC, "1 2 3 4")]
     [InlineData((ERorazSortMenu)99, ESortOrder.ASC, "4 3 2 1")]
-    public void Monsters_are_sorted(ERorazSortMenu menu, ESortOrder order, string sids)
+    public void Monsters_are_sorted_by_the_chosen_value(ERorazSortMenu menu, ESortOrder order, string sids)
     {
         inventory.Init(new() { roraz_list = [Monster(1, 1, 2), Monster(2, 9, 2), Monster(3, 6, 1), Monster(4, 4, 1)] });
         inventory.SetRorazSort(menu, order);
@@ -91,8 +92,8 @@ public sealed class InventoryTests : StoreTest
     {
         Assert.Equal(500, inventory.AddItem(Stack(1, 22, 500))!.nVolume);
         Assert.Null(inventory.AddItem(Stack(2, 22, 0)));
-        Assert.Null(inventory.AddItem(Stack(3, 99, 1)));
-        Assert.Null(inventory.AddItem(Stack(4, 22, 1, type: 25)));
+        Assert.Null(inventory.AddItem(Stack(3, 99, 1))); // an unknown key
+        Assert.Null(inventory.AddItem(Stack(4, 22, 1, type: 25))); // an unknown type
         inventory.AddItem(Stack(5, 22, 499));
         inventory.AddItem(Stack(6, 22, int.MaxValue));
         Assert.Equal((3, 999),
@@ -126,8 +127,8 @@ public sealed class InventoryTests : StoreTest
             new() { _key = 12, _en_US = "apple" });
         foreach (var (sid, key) in (ReadOnlySpan<(int, int)>)[(1, 5), (2, 11), (3, 12), (4, 11)])
         {
-            inventory.AddItem(Stack(sid, key, 1, type: 10));
-            inventory.AddItem(Stack(sid, key, 1, type: 20));
+            inventory.AddItem(Stack(sid, key, 1, type: INVENTORY_ITEM_TYPE_EGG));
+            inventory.AddItem(Stack(sid, key, 1, type: INVENTORY_ITEM_TYPE_OPT));
         }
         inventory.SetEggSlot(EEggSortMenu.Name, ESortOrder.ASC);
         Assert.Equal([3, 2, 4, 1], inventory.GetItemList(EItemCategory.Egg).Select(egg => egg.nSID));

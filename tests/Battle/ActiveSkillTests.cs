@@ -7,11 +7,13 @@ namespace Tests.Battle;
 
 public class ActiveSkillTests : BattlefieldTest
 {
-    static SkillRow Skill(string type, int target = 1, int count = 4, int a = 0, int b = 0, int value = 20000) => new()
-    {
-        _skill_type = type, _target = (byte)target, _target_count = (byte)count, _hc_value_1 = a, _hc_value_2 = b,
-        _skill_value = value,
-    };
+    static SkillRow Skill(string type, int target = 1, int count = 4, int hcValue1 = 0, int hcValue2 = 0,
+        int value = 20000) =>
+        new()
+        {
+            _skill_type = type, _target = (byte)target, _target_count = (byte)count,
+            _hc_value_1 = hcValue1, _hc_value_2 = hcValue2, _skill_value = value,
+        };
 
     string HitUnits => string.Join(' ', EventsOf(BattleEventKind.SkillHits).Select(e => e.Unit!.Name));
 
@@ -92,7 +94,7 @@ public class ActiveSkillTests : BattlefieldTest
     public void A_helper_has_the_skill_of_its_class_with_a_power_based_on_its_stats(ERorazClass kind, string type,
         float value, float time, int enemyHp)
     {
-        var row = Skill(type, a: 1);
+        var row = Skill(type, hcValue1: 1);
         row._key = 9;
         row._cooltime = 1000;
         Rows(row);
@@ -114,7 +116,7 @@ public class ActiveSkillTests : BattlefieldTest
     [InlineData("skill_melee_dash_return", 2, "theirs0 theirs1", -1f)]
     [InlineData("skill_melee_dash_return", 4, "theirs0 theirs1 theirs2", -1f)]
     public void A_dash_hits_the_same_number_of_enemies_at_any_game_speed(
-        string type, int count, string hitUnits, float? endsAt)
+        string type, int count, string hitUnits, float? endX)
     {
         var unit = Mine(skill: Skill(type, count: count));
         Mine(0);
@@ -126,7 +128,7 @@ public class ActiveSkillTests : BattlefieldTest
         Seconds(1);
         Assert.Equal((hitUnits, true, true), (HitUnits, unit.HasBody, Battle.bUsableSkill));
         Assert.All(EventsOf(BattleEventKind.Damage), hit => Assert.Equal(200, hit.Amount));
-        Assert.Equal(endsAt ?? Battle.Terrain.GetRorazTerrainPos(unit).X, unit.Position.X, 0.3f);
+        Assert.Equal(endX ?? Battle.Terrain.GetRorazTerrainPos(unit).X, unit.Position.X, 0.3f);
     }
 
     [Fact]
@@ -149,7 +151,7 @@ public class ActiveSkillTests : BattlefieldTest
     [Fact]
     public void A_charge_replaces_three_attacks_and_then_reverts_only_its_own_speed_change()
     {
-        var unit = Mine(0, skill: Skill("skill_melee_charge", b: 250));
+        var unit = Mine(0, skill: Skill("skill_melee_charge", hcValue2: 250));
         Roraz[] enemies = [.. Enumerable.Range(0, 4).Select(_ => Theirs(setRole: enemy => enemy.IsDummy = true))];
         unit.fAddedAttackSpeed -= 0.5f;
         unit.activeSkill!.OnEnter();
@@ -166,7 +168,7 @@ public class ActiveSkillTests : BattlefieldTest
     [InlineData(ERorazClass.Attacker, 0)]
     public void A_charge_that_could_never_end_does_not_start(ERorazClass kind, int speed)
     {
-        var unit = Mine(0, row => row._roraz_class = (byte)kind, Skill("skill_melee_charge", b: speed));
+        var unit = Mine(0, row => row._roraz_class = (byte)kind, Skill("skill_melee_charge", hcValue2: speed));
         unit.activeSkill!.OnEnter();
         Assert.Equal((1, false), (unit.AttackSpeed, unit.activeSkill.IsRunning));
     }
@@ -177,15 +179,15 @@ public class ActiveSkillTests : BattlefieldTest
     [InlineData(2, 51, new[] { 0, 65 })]
     [InlineData(9, 0, new[] { 0, 1, 2, 3, 4 })]
     [InlineData(0, 40, new[] { 0 })]
-    public void A_repeating_skill_follows_its_row_within_limits(int times, int interval, int[] hundredths)
+    public void A_repeating_skill_follows_its_row_within_limits(int times, int interval, int[] hitTimes)
     {
-        var unit = Mine(skill: Skill("skill_atk_repeat", a: times, b: interval));
+        var unit = Mine(skill: Skill("skill_atk_repeat", hcValue1: times, hcValue2: interval));
         Theirs();
         unit.activeSkill!.OnEnter();
-        List<int> hitFrames = [];
+        List<int> hitFrames = []; // a frame is 1/100 s
         for (int frame = 0; frame < 200; frame++, Frames(1, 0.01001f))
             if (EventsOf(BattleEventKind.SkillHits).Count() > hitFrames.Count) hitFrames.Add(frame);
-        Assert.Equal(hundredths, hitFrames);
+        Assert.Equal(hitTimes, hitFrames);
         Assert.Single(EventsOf(BattleEventKind.SkillEnds));
     }
 
@@ -193,7 +195,7 @@ public class ActiveSkillTests : BattlefieldTest
     [InlineData(1, "theirs0 theirs1", 800)]
     [InlineData(3, "mine1", 1000)]
     [InlineData(0, "", 1000)]
-    public void A_skill_for_a_whole_side_hits_all_fighting_units_except_its_user(
+    public void A_skill_for_a_whole_side_hits_all_fighting_units_except_its_caster(
         int target, string hitUnits, int enemyHp)
     {
         Roraz unit = Mine(skill: Skill("skill_atk_to_allybuff_notme", target)), enemy = Theirs();
@@ -219,18 +221,18 @@ public class ActiveSkillTests : BattlefieldTest
     [Theory, MemberData(nameof(Interruptions))]
     public void An_interrupted_skill_reverts_its_changes(string type, string cause)
     {
-        var unit = Mine(-7, skill: Skill(type, a: 3, b: 50));
+        var unit = Mine(-7, skill: Skill(type, hcValue1: 3, hcValue2: 50));
         unit.activeSkill!.OnEnter();
         Seconds(0.6f);
         if (cause == "fall") unit.Die();
         else if (cause == "revival") unit.Revive(false, false);
         else unit.activeSkill.ResetSkillChecker(false);
-        var spot = unit.Position;
+        var position = unit.Position;
         Assert.Single(EventsOf(BattleEventKind.SkillEnds));
         Events.Clear();
         Seconds(1);
         Assert.Empty(Events);
-        Assert.Equal((spot, 1, cause != "fall", false, true),
+        Assert.Equal((position, 1, cause != "fall", false, true),
             (unit.Position, unit.AttackSpeed, unit.HasBody, unit.activeSkill.bActivate, Battle.bUsableSkill));
     }
 

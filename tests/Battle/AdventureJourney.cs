@@ -5,14 +5,14 @@ namespace Tests.Battle;
 
 public sealed class AdventureJourney : BattleJourney
 {
-    void Start() => WaitForSuccess(Net.RequestStageStart(FirstStage, 0));
+    void StartFirstStage() => WaitForSuccess(Net.RequestStageStart(FirstStage, 0));
 
     [Fact]
     public void A_won_stage_is_reported_once_and_rewarded()
     {
         var coins = Account.GetGoodsValue(EGoodsType.Coin);
         var deck = Data.GetCurrentDeck(ERorazDeckType.Stage)!;
-        Start();
+        StartFirstStage();
         See("1-1");
         Press("Stages", timeout: 200);
         Assert.Equal(EUIPage.UIAdventure, UntilLobby());
@@ -28,12 +28,12 @@ public sealed class AdventureJourney : BattleJourney
     }
 
     [Fact]
-    public void A_revival_costs_Kolva_and_a_player_who_cannot_pay_can_only_leave_unreported()
+    public void A_revival_costs_Kolva_and_a_player_who_cannot_pay_can_only_leave_without_a_report()
     {
         int kolva = Account.GetGoodsValue(EGoodsType.Kolva);
-        Start();
+        StartFirstStage();
         DecideRound(win: false);
-        See("5");
+        See("5"); // the price
         Assert.Equal(0, Clock.Scale);
         Answer(yes: true);
         UntilFighting();
@@ -41,7 +41,7 @@ public sealed class AdventureJourney : BattleJourney
 
         Account.UpdateGoods(EGoodsType.Kolva, 9);
         DecideRound(win: false);
-        See("10");
+        See("10"); // each revival costs more
         Dialog.btnYes.Get<UICustomButton>()!.Click();
         Answer(yes: false);
         Assert.Equal((EUIPage.UIAdventure, "stage_revival"), (UntilLobby(), SentRequestNames));
@@ -50,7 +50,7 @@ public sealed class AdventureJourney : BattleJourney
     [Fact]
     public void The_menu_pauses_the_battle_even_during_a_skill_and_then_resumes_it()
     {
-        Start();
+        StartFirstStage();
         Until(static () => BattleManager.Existing is { TimeScaler.IsWindingUp: true }, "a skill", 60);
         Back();
         Scene.ShowMessageBox_Draw();
@@ -68,7 +68,7 @@ public sealed class AdventureJourney : BattleJourney
     [Fact]
     public void A_won_stage_cannot_be_given_up_before_its_result_is_shown()
     {
-        Start();
+        StartFirstStage();
         DecideRound(win: true);
         DecideRound(win: true);
         Back();
@@ -81,7 +81,7 @@ public sealed class AdventureJourney : BattleJourney
     [Fact]
     public void Repeated_taps_to_skip_the_result_do_not_start_another_battle()
     {
-        Start();
+        StartFirstStage();
         DecideRound(win: true);
         DecideRound(win: true);
         Until(static () => Stage.Find<UIAdventureResult>() is { IsActivate: true }, "the result");
@@ -101,7 +101,7 @@ public sealed class AdventureJourney : BattleJourney
         // Tuesday's last minutes
         Player.ServerClock.Now += TimeSpan.FromDays(6) + TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 300);
         Restart();
-        Start();
+        StartFirstStage();
         DecideRound(win: true);
         DecideRound(win: true);
         Until(() => CanPress("Again"), "the result", 60);
@@ -118,7 +118,7 @@ public sealed class AdventureJourney : BattleJourney
     [Fact]
     public void A_newly_unlocked_stage_stays_selected_until_another_is_played()
     {
-        Start();
+        StartFirstStage();
         DecideRound(win: true);
         DecideRound(win: true);
         Press("Stages", timeout: 20);
@@ -134,11 +134,11 @@ public sealed class AdventureJourney : BattleJourney
     [Fact]
     public void The_next_battle_starts_in_the_same_scene()
     {
-        Start();
+        StartFirstStage();
         DecideRound(win: true);
         var scene = Scene;
         var first = Battle;
-        Start();
+        StartFirstStage();
         UntilFighting();
         Assert.Equal((scene, true, 0, 1.5f), (Scene, first == null, Battle.nCurrWave, Clock.Scale));
         Assert.Equal(5, Stage.FindAll<Roraz>(inactive: true).Count);
@@ -154,7 +154,7 @@ public sealed class AdventureJourney : BattleJourney
         {
             Helpers.Choose(strangers[i], Screens, static () => { });
             Until(() => Data.GetHelper() == strangers[i], "the choice");
-            Start();
+            StartFirstStage();
             UntilFightingBeside(strangers[i].cAgentRoraz);
             DecideRound(win: true);
             DecideRound(win: true);

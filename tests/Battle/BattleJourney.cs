@@ -22,7 +22,9 @@ public abstract class BattleJourney : Journey
     protected static Scene_Game Scene => Scene_Game.Instance!;
     protected static CPlayerAccount Account => Data.GetAccount();
 
-    /// <summary>The names of these requests, without their folders. A failed one is followed by its result.</summary>
+    /// <summary>
+    /// The names of the sent requests, without their folders. The name of a failed one is followed by its result.
+    /// </summary>
     protected string SentRequestNames => string.Join(' ', Sent.Select(static request =>
         Path.GetFileNameWithoutExtension(request.Path)
         + (request.Result == eResult.Success ? "" : $"({request.Result})")));

@@ -29,7 +29,7 @@ public abstract class BattlefieldTest : StoreTest
     {
         TableManager.Load(_ => [0, 0, 0, 0]);
         SetField();
-        Rolls();
+        SetRolls();
         BattleEvents.Raised += Events.Add;
     }
 
@@ -59,24 +59,26 @@ public abstract class BattlefieldTest : StoreTest
     }
 
     /// <summary>Sets the next rolls. All later ones are the highest possible.</summary>
-    protected static void Rolls(params int[] rolls) => BattleRandom.Source = new FixedRandom(new(rolls));
+    protected static void SetRolls(params int[] rolls) => BattleRandom.Source = new FixedRandom(new(rolls));
     protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 64));
     protected static void StartAttacking() => Handler.Broadcast(new RoundStarted());
     protected IEnumerable<BattleEvent> EventsOf(BattleEventKind kind) => Events.Where(e => e.Kind == kind);
 
     /// <summary>
-    /// Creates a unit with 1000 health, 100 attack and 100 defence, so that a hit deals 100 damage. Its skill costs
-    /// 3 SP and has a cooldown of 2 s.
+    /// Creates a unit on the player's side, with 1000 health, 100 attack and 100 defence, so that a hit deals 100
+    /// damage. Its skill costs 3 SP and has a cooldown of 2 s.
     /// </summary>
+    /// <param name="setRole">Sets flags such as <see cref="Roraz.IsBoss"/> before the unit is set up.</param>
     /// <param name="setData">Changes the monster, for example its level.</param>
     protected Roraz Mine(float x = -1, Action<RorazRow>? setRow = null, SkillRow? skill = null,
         Action<Roraz>? setRole = null, Action<CRorazData>? setData = null) =>
-        Unit(ePlayerType._1, x, setRow, skill, setRole, setData);
+        CreateUnit(ePlayerType._1, x, setRow, skill, setRole, setData);
+    /// <summary>Creates such a unit on the opponent's side.</summary>
     protected Roraz Theirs(float x = 1, Action<RorazRow>? setRow = null, SkillRow? skill = null,
         Action<Roraz>? setRole = null, Action<CRorazData>? setData = null) =>
-        Unit(ePlayerType._2, x, setRow, skill, setRole, setData);
+        CreateUnit(ePlayerType._2, x, setRow, skill, setRole, setData);
 
-    Roraz Unit(ePlayerType side, float x, Action<RorazRow>? setRow, SkillRow? skill, Action<Roraz>? setRole,
+    Roraz CreateUnit(ePlayerType side, float x, Action<RorazRow>? setRow, SkillRow? skill, Action<Roraz>? setRole,
         Action<CRorazData>? setData)
     {
         var row = new RorazRow

@@ -36,7 +36,8 @@ public class BuffLifecycleTests : BattlefieldTest
     [InlineData(false, false, "lasting")]
     [InlineData(false, true, "friendly lasting")]
     [InlineData(true, false, "")]
-    public void Clearing_buffs_keeps_permanent_and_optionally_friendly_ones(bool all, bool exceptUseful, string left)
+    public void Clearing_buffs_keeps_permanent_and_optionally_friendly_ones(
+        bool all, bool exceptUseful, string remainingBuffs)
     {
         Roraz unit = Mine(), enemy = Theirs();
         Dictionary<string, SpyBuff> buffs = new()
@@ -46,7 +47,7 @@ public class BuffLifecycleTests : BattlefieldTest
             ["lasting"] = SpyBuff.On(unit, enemy, Permanent, stacks: true),
         };
         unit.SubtractAll_Debuff(all, exceptUseful);
-        Assert.Equal(left, string.Join(' ', buffs.Keys.Where(name => buffs[name].IsApplied)));
+        Assert.Equal(remainingBuffs, string.Join(' ', buffs.Keys.Where(name => buffs[name].IsApplied)));
         Assert.Equal(unit.ActiveBuffs.Where(static buff => !buff.IsPermanent), unit.debuffList);
         unit.ResetSkills();
         Assert.Equal(0, unit.fAddedDefense);

@@ -112,14 +112,14 @@ public sealed class CastleTests : BattleTest
     [Fact]
     public void The_merchant_refills_all_items_except_those_that_are_used_up()
     {
-        int power = BattleSetupBuilder.Scrolls[3];
-        Begin(CastleRun(Durable(6), Durable(1)) with { Items = [(BattleSetupBuilder.Potion, 1), (power, 2)] });
+        int powerScroll = BattleSetupBuilder.Scrolls[3];
+        Begin(CastleRun(Durable(6), Durable(1)) with { Items = [(BattleSetupBuilder.Potion, 1), (powerScroll, 2)] });
         var unit = Battle.Mine.Lineup[0];
         unit.CurrHealth = unit.fCurrMaxHealth * 0.2f;
         Seconds(0.5f);
         Assert.True(unit.HealthRatio > 0.2f);
         Battle.Items.RecoverItems(static _ => 4);
-        Assert.Equal([(BattleSetupBuilder.Potion, 0, 1), (power, 4, 0)],
+        Assert.Equal([(BattleSetupBuilder.Potion, 0, 1), (powerScroll, 4, 0)],
             Battle.Items.spellSkillList.Select(static item => (item.ItemTypeKey, item.ItemCnt, (int)item.Fill)));
         Assert.All(Battle.Mine.Igrases, static one => Assert.NotEmpty(one.oneTimePassiveSkillList));
         Assert.All(Battle.Mine.Reserves, static one => Assert.Empty(one.oneTimePassiveSkillList));
@@ -128,7 +128,7 @@ public sealed class CastleTests : BattleTest
     [Theory]
     [InlineData(0, "..S..S..S")]
     [InlineData(100, "S.S.S.S.S")]
-    public void The_merchant_comes_at_the_latest_after_a_while_and_never_twice_in_a_row(int chance, string visits)
+    public void The_merchant_comes_after_a_few_rooms_at_the_latest_and_never_twice_in_a_row(int chance, string visits)
     {
         Set(SystemValues.CroudShopChance, chance);
         var offer = new CroudShopOffer();

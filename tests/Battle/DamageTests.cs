@@ -51,7 +51,7 @@ public class DamageTests : BattlefieldTest
         string kind, EAttribute attribute, ERorazClass role)
     {
         Roraz unit = Mine();
-        Roraz named = Theirs(setRow: row =>
+        Roraz matching = Theirs(setRow: row =>
         {
             row._attribute = (byte)attribute;
             row._roraz_class = (byte)role;
@@ -59,8 +59,8 @@ public class DamageTests : BattlefieldTest
         Roraz other = Theirs(setRow: static row => row._roraz_class = (byte)ERorazClass.None);
         DeBuff.Give($"roraz_{kind}_atk_r", unit, unit, 2000, float.PositiveInfinity);
         DeBuff.Give($"roraz_{kind}_da_r", unit, unit, 3000, float.PositiveInfinity);
-        Assert.Equal((120, 100), (named.CalcDamage(unit, 1, false), other.CalcDamage(unit, 1, false)));
-        Assert.Equal((70, 100), (unit.CalcDamage(named, 1, false), unit.CalcDamage(other, 1, false)));
+        Assert.Equal((120, 100), (matching.CalcDamage(unit, 1, false), other.CalcDamage(unit, 1, false)));
+        Assert.Equal((70, 100), (unit.CalcDamage(matching, 1, false), unit.CalcDamage(other, 1, false)));
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public class DamageTests : BattlefieldTest
     {
         Roraz attacker = Mine(), defender = Theirs();
         defender.fAddedDodgeRate = rate;
-        Rolls(roll);
+        SetRolls(roll);
         if (skill) defender.SetDamage(attacker, 1); else defender.SetDamage(attacker);
         Assert.Equal(dodged ? (1000, BattleEventKind.Dodge) : (900, BattleEventKind.Damage),
             (defender.Hp, Events.Single().Kind));
@@ -102,7 +102,7 @@ public class DamageTests : BattlefieldTest
     {
         Roraz attacker = Mine(), defender = Theirs();
         attacker.fAddedCriticalRate = rate;
-        Rolls(99, roll);
+        SetRolls(99, roll);
         defender.SetDamage(attacker);
         Assert.Equal(critical, Events.Single().Flags.HasFlag(DamageFlags.Critical));
     }

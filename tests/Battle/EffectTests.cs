@@ -7,18 +7,21 @@ namespace Tests.Battle;
 public class EffectTests : BattlefieldTest
 {
     const float Permanent = float.PositiveInfinity;
+    const int SkillCost = 5;
 
+    /// <param name="value">In 1/10000 for most effects.</param>
+    /// <param name="time">In 1/100 s.</param>
     static DeBuff Give(string effect, Roraz unit, float value, float time = Permanent) =>
         DeBuff.Give(effect, unit, unit, value, time)!;
 
     /// <summary>Creates a unit whose skill has a cooldown of 20 s and costs 5 SP.</summary>
-    Roraz Caster()
+    Roraz CreateCaster()
     {
         SkillRow skill = new() { _skill_type = nameof(skill_melee_normal) };
         return Mine(skill: skill, setRow: _ =>
         {
             skill._cooltime = 2000;
-            skill._cost = 5;
+            skill._cost = SkillCost;
         });
     }
 
@@ -35,7 +38,7 @@ public class EffectTests : BattlefieldTest
     [InlineData("roraz_knockback_immune_r", 3000, "fActingControl_ImmuneRate 3000")]
     [InlineData("immune_buff_counterheal", 0, "arrImmune[13] 1")]
     [InlineData("add_dmg_buff_poison", 30, "arrAddDamageBuff[6] 30")]
-    public void A_modifier_ignores_its_duration(string effect, float value, string change)
+    public void A_modifier_changes_its_stat_for_longer_than_its_duration(string effect, float value, string change)
     {
         var unit = Mine();
         var before = new StatSnapshot(unit);
@@ -50,13 +53,13 @@ public class EffectTests : BattlefieldTest
         Dictionary<string, string> changes = [];
         foreach (string effect in Skills.Names<DeBuff>())
         {
-            var unit = Caster();
+            var unit = CreateCaster();
             var before = new StatSnapshot(unit);
             var buff = Give(effect, unit, 1000, 300);
             if (before.ChangesIn(unit) is not "" and var change) changes[effect] = change;
             Seconds(0.1f);
             buff.OnExit();
-            Assert.Equal((effect, "", 5, false),
+            Assert.Equal((effect, "", SkillCost, false),
                 (effect, before.ChangesIn(unit), unit.activeSkill!.fCostSP, unit.activeSkill.bInterrupt));
         }
         var same = changes.Keys
@@ -74,24 +77,24 @@ public class EffectTests : BattlefieldTest
 
     /// <summary>This holds for any strength, sender and duration.</summary>
     [Fact]
-    public void A_new_bonus_replaces_the_older_one_of_its_class_for_good()
+    public void A_new_bonus_ends_the_older_one_of_its_class_which_does_not_return_later()
     {
         foreach (string effect in Skills.Names<DeBuff>()
             .Where(static effect => !Enum.TryParse<Roraz.eDebuff>(effect, out _)))
             foreach (var (first, second) in new[] { (1000, 3000), (3000, 1000) })
                 foreach (float time in new[] { Permanent, 1000 })
                 {
-                    var unit = Caster();
-                    string none = State(unit);
+                    var unit = CreateCaster();
+                    string withoutBonus = State(unit);
                     var newer = DeBuff.Give(effect, unit, unit, second, time)!;
                     if (!newer.IsApplied) continue; // it acts only once
-                    string alone = State(unit);
+                    string withNewerOnly = State(unit);
                     newer.OnExit();
                     var older = Give(effect, unit, first);
                     newer = DeBuff.Give(effect, unit, Mine(), second, time)!;
-                    Assert.Equal((effect, alone, false), (effect, State(unit), older.IsApplied));
+                    Assert.Equal((effect, withNewerOnly, false), (effect, State(unit), older.IsApplied));
                     newer.OnExit();
-                    Assert.Equal((effect, none), (effect, State(unit)));
+                    Assert.Equal((effect, withoutBonus), (effect, State(unit)));
                 }
 
         static string State(Roraz unit)
@@ -120,12 +123,12 @@ public class EffectTests : BattlefieldTest
     [InlineData(100, -5000, 500, 1, 1)]
     [InlineData(0, 1000, 1100, 0, 0)]
     public void A_health_bonus_changes_the_current_health_but_neither_revives_nor_defeats_a_unit(
-        float health, float value, float most, int during, int after)
+        float health, float value, float maxHealth, int during, int after)
     {
         var unit = Mine();
         unit.fCurrHealth = health;
         var buff = Give("roraz_max_hp_r", unit, value);
-        Assert.Equal((most, during), (MathF.Round(unit.fCurrMaxHealth), (int)MathF.Round(unit.fCurrHealth)));
+        Assert.Equal((maxHealth, during), (MathF.Round(unit.fCurrMaxHealth), (int)MathF.Round(unit.fCurrHealth)));
         buff.OnExit();
         Assert.Equal(after, MathF.Round(unit.fCurrHealth));
     }
@@ -142,7 +145,7 @@ public class EffectTests : BattlefieldTest
     }
 
     [Fact]
-    public void Friendly_buffs_that_an_immunity_keeps_can_still_be_replaced_and_end_with_the_round()
+    public void Immunity_keeps_friendly_buffs_which_can_still_be_replaced_and_end_with_the_round()
     {
         var unit = Mine();
         for (int i = 0; i < 3; i++)
@@ -185,7 +188,7 @@ public class EffectTests : BattlefieldTest
     }
 
     [Fact]
-    public void A_bonus_for_the_next_attack_also_raises_skills_before_it()
+    public void A_bonus_for_the_next_normal_attack_also_applies_to_skills_used_before_it()
     {
         Roraz attacker = Mine(), defender = Theirs();
         Give("roraz_single_atk_r", attacker, 10000);
@@ -255,20 +258,20 @@ public class EffectTests : BattlefieldTest
     [InlineData("roraz_mana_cost_r", 4000, 20, "20 20 3", "20 20 5")]
     [InlineData("roraz_mana_cost_r", 10000, 20, "20 20 1", "20 20 6")]
     [InlineData("roraz_mana_cost_r", 4000, 20, "20 20 0.66", "20 20 2.66", 0.66f)] // cards have made it cheaper
-    public void Cost_and_cooldown_change_by_fractions_of_the_values_in_the_skills_row(
-        string effect, float value, float left, string during, string after, float cost = 5)
+    public void Buffs_change_cost_and_cooldown_by_fractions_of_the_values_in_the_skills_row(
+        string effect, float value, float remainingCooldown, string during, string after, float cost = SkillCost)
     {
-        var unit = Caster();
+        var unit = CreateCaster();
         var skill = unit.activeSkill!;
-        skill.fCurrCoolTime = left;
+        skill.fCurrCoolTime = remainingCooldown;
         skill.fCostSP = cost;
         var buff = Give(effect, unit, value);
-        Assert.Equal(during, Price());
+        Assert.Equal(during, CooldownAndCost());
         buff.OnExit();
-        Assert.Equal(after, Price());
+        Assert.Equal(after, CooldownAndCost());
         Give(effect, Mine(), value).OnExit(); // without a skill
 
-        string Price() => $"{skill.fMaxCoolTime:0.##} {skill.fCurrCoolTime:0.##} {skill.fCostSP:0.##}";
+        string CooldownAndCost() => $"{skill.fMaxCoolTime:0.##} {skill.fCurrCoolTime:0.##} {skill.fCostSP:0.##}";
     }
 
     [Fact]
@@ -281,7 +284,7 @@ public class EffectTests : BattlefieldTest
     }
 
     [Fact]
-    public void Each_revival_buff_works_once_and_ended_modifiers_are_not_reverted_again()
+    public void Each_revival_buff_works_once_and_no_modifier_is_reverted_twice()
     {
         Roraz unit = Mine(), enemy = Theirs();
         var before = new StatSnapshot(unit);

@@ -14,7 +14,7 @@ public sealed class FormationAndShotTests : BattlefieldTest
     public void Units_line_up_by_class_with_the_lowest_in_front()
     {
         var units = ((byte[])[3, 1, 2, 1])
-            .Select(rank => Mine(setRow: row => row._roraz_class = rank)).Append(Theirs()).ToList();
+            .Select(unitClass => Mine(setRow: row => row._roraz_class = unitClass)).Append(Theirs()).ToList();
         Assert.Equal([-5.5f, -2.5f, -4.5f, -3.5f, 2.5f],
             units.Select(static unit => Battle.Terrain.GetRorazTerrainPos(unit).X));
     }
@@ -24,10 +24,10 @@ public sealed class FormationAndShotTests : BattlefieldTest
     [InlineData(40, false, 0, 5, "theirs1:200")] // 3 units a frame
     [InlineData(40, true, 0, 5, "theirs1:200 theirs0:200 theirs2:200")]
     [InlineData(8, false, 200, 1, "theirs1:200 theirs0:200")]
-    public void A_shot_passes_allies_and_hits_the_first_enemy_in_its_path(float speed, bool piercing, int blast,
+    public void A_shot_passes_allies_and_hits_the_first_enemy_in_its_path(float speed, bool piercing, int hitRange,
         float scale, string damagedUnits)
     {
-        var thrower = Mine(-6, skill: new() { _skill_type = "skill_melee_normal", _hit_range = blast });
+        var thrower = Mine(-6, skill: new() { _skill_type = "skill_melee_normal", _hit_range = hitRange });
         Mine(-4);
         foreach (float x in (float[])[3, 2, 8]) Theirs(x);
         Battle.TimeScaler.DefaultTimeScale = scale;

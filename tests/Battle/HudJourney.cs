@@ -69,7 +69,7 @@ public sealed class HudJourney : BattleJourney
         Press("Auto");
         Assert.True(Battle.Controls is { IsAutoBattle: true, IsSpeedUp: true });
         Until(static () => Battle.SkillUse is { Caster.IsMyTeam: true, IsAimed: false },
-            "a skill that comes by itself", 60);
+            "an automatic skill", 60);
     }
 
     [Fact]
@@ -109,7 +109,7 @@ public sealed class HudJourney : BattleJourney
         Until(() => portraits.Exists(IsLit), "the other one", 10);
         Assert.False(Battle.SkillUse.IsRunning);
         Assert.InRange(LightAlpha(portraits.Find(IsLit)!), 0, 0.1f);
-        Press(IsPortrait, "it, while its light still comes", 0.1f);
+        Press(IsPortrait, "the same portrait, while its light fades in", 0.1f);
         Assert.True(Battle.SkillUse.IsRunning);
     }
 
@@ -133,11 +133,12 @@ public sealed class HudJourney : BattleJourney
     [InlineData(1041231, "\nThe whole team is immune to burns.")] // its other bonus protects only itself
     [InlineData(1221141, "\nThe whole team waits 3% less between skills.")] // its other bonus revives only itself
     [InlineData(1241431, "")] // its only bonus revives only itself
-    public void A_bonus_that_only_the_helper_itself_could_use_is_not_shown(int helper, string told)
+    public void A_bonus_that_only_the_helper_itself_could_use_is_not_shown(int helper, string otherBonus)
     {
         Player.EnterBattle(BattleSetup.Adventure(ThreeWaves, Team.Of(1021215)) with { Helper = new(helper, 0) });
         UntilFighting();
-        Assert.Equal($"The whole team has 8% more attack.{told}", Part("leaderskill_desc").Node.Get<Label>()!.Text);
+        Assert.Equal($"The whole team has 8% more attack.{otherBonus}",
+            Part("leaderskill_desc").Node.Get<Label>()!.Text);
     }
 
     [Theory]
@@ -149,7 +150,7 @@ public sealed class HudJourney : BattleJourney
         Player.EnterBattle(
             BattleSetup.Adventure(ThreeWaves, Durable(Team.Of(leader))) with { Helper = new(1021215, 0) });
         var leaderText = Part("leaderskill_desc").Node.Parent!.Get<Widget>()!;
-        Until(() => leaderText.Alpha == 1, "what the leader gives");
+        Until(() => leaderText.Alpha == 1, "the text of the leader skill");
         UntilFighting();
         RunFor(1);
         Battle.Revive_MyTeam();
@@ -167,7 +168,7 @@ public sealed class HudJourney : BattleJourney
     {
         Player.EnterBattle(Match(EBattleType.Altar) with { Auto = true });
         var leaderText = Part("leaderskill_desc").Node.Parent!.Get<Widget>()!;
-        Until(() => leaderText.Alpha == 1, "what the leader gives");
+        Until(() => leaderText.Alpha == 1, "the text of the leader skill");
         foreach (var unit in Battle.Mine.Igrases) unit.activeSkill!.fCurrCoolTime = 0;
         UntilFighting();
         Until(static () => Battle.SkillUse.Caster is { IsMyTeam: true }, "the first skill", 0.15f);
@@ -199,11 +200,11 @@ public sealed class HudJourney : BattleJourney
     public void The_banner_before_a_round_stays_equally_long_at_a_higher_speed_and_behind_a_dialog()
     {
         Player.EnterBattle(Match(EBattleType.RankBattle) with { SpeedUp = true });
-        Until(static () => Stage.Find<UI_RoundMsg>() != null, "the board");
+        Until(static () => Stage.Find<UI_RoundMsg>() != null, "the banner");
         double from = Clock.RealTime;
         RunFor(1);
         Back();
-        Until(static () => Stage.Find<UI_RoundMsg>() == null, "its end");
+        Until(static () => Stage.Find<UI_RoundMsg>() == null, "the end of the banner");
         Assert.Equal((true, 3f),
             (Scene_Game.Instance!.IsShowMsgBox(), MathF.Round((float)(Clock.RealTime - from), 1)));
     }
@@ -254,16 +255,16 @@ public sealed class HudJourney : BattleJourney
     [InlineData(EBattleType.BrakkaGo, false, 1, true)]
     [InlineData(EBattleType.CroudCastle, true, 1, false)]
     public void Opponents_show_their_SP_only_if_their_skills_cost_any_and_a_tutorial_has_no_menu(
-        EBattleType type, bool guided, int gauges, bool menu)
+        EBattleType type, bool isTutorial, int gaugeCount, bool hasMenu)
     {
-        Screens.m_bTutorial = guided;
+        Screens.m_bTutorial = isTutorial;
         Enter(Match(type));
         Player.Step();
         var labels = Stage.Find<Panel_battle_Hud>()!.Node.GetAllInChildren<Label>();
-        Assert.Equal((gauges, menu),
+        Assert.Equal((gaugeCount, hasMenu),
             (labels.Count(static label => label.Text.EndsWith($"/{Battle.Mine.SP.Max}")), CanPress("Menu")));
         Back();
-        Assert.Equal(menu, Scene_Game.Instance!.IsShowMsgBox());
+        Assert.Equal(hasMenu, Scene_Game.Instance!.IsShowMsgBox());
     }
 
     [Fact]
@@ -277,8 +278,8 @@ public sealed class HudJourney : BattleJourney
         int hits = 0;
         BattleView.Instance.Shown += (e, _) => hits += e.Kind == BattleEventKind.Damage ? 1 : 0;
         RunFor(25);
-        var tray = Stage.FindAll<UIBattlePortait>().OrderBy(static portrait => portrait.Node.Position.X);
-        Assert.Equal(Battle.Mine.Lineup, tray.Select(static portrait => portrait.Owner_roraz));
+        var portraits = Stage.FindAll<UIBattlePortait>().OrderBy(static portrait => portrait.Node.Position.X);
+        Assert.Equal(Battle.Mine.Lineup, portraits.Select(static portrait => portrait.Owner_roraz));
         Assert.Equal(5, Stage.FindAll<Panel_Hud_HpController>().Count);
         Assert.InRange(Stage.Find<UIDamageSpawner>()!.Node.Children.Count, 1, hits / 2);
     }

@@ -10,7 +10,7 @@ public class ItemTests : BattlefieldTest
     /// <summary>
     /// Creates an item for up to three targets, with a cooldown of 2 s. Its buff has the value 300 and lasts 3 s.
     /// </summary>
-    static ActiveSkillItem Item(char type, string buff, eSkillTarget target, eSearchAnchor anchor, int count)
+    static ActiveSkillItem CreateItem(char type, string buff, eSkillTarget target, eSearchAnchor anchor, int count)
     {
         Rows(new table_item.Data.Values { _key = Key, _type_key = Key, _item_type = (byte)type });
         Rows(new table_roraz_skill.Data.Values
@@ -25,7 +25,7 @@ public class ItemTests : BattlefieldTest
     public void A_potion_heals_units_below_the_chosen_health_weakest_first_until_it_is_used_up()
     {
         Roraz[] team = [Mine(), Mine(), Mine()];
-        var potion = Item('P', "roraz_hp", eSkillTarget.myteam, eSearchAnchor.none, count: 3);
+        var potion = CreateItem('P', "roraz_hp", eSkillTarget.myteam, eSearchAnchor.none, count: 3);
         team[0].CurrHealth = 500;
         Seconds(1);
         Assert.Equal((3, 0), (potion.ItemCnt, potion.Fill));
@@ -52,7 +52,7 @@ public class ItemTests : BattlefieldTest
     public void A_scroll_loses_one_use_for_all_its_targets()
     {
         Roraz[] enemies = [Theirs(4), Theirs(1), Theirs(2), Theirs(3)];
-        var scroll = Item('Q', "buff_freeze", eSkillTarget.enemy, eSearchAnchor.distance, count: 2);
+        var scroll = CreateItem('Q', "buff_freeze", eSkillTarget.enemy, eSearchAnchor.distance, count: 2);
         Frames(2);
         Assert.Equal([false, true, true, true], enemies.Select(enemy => enemy.State == eFSM_Roraz_State.Freeze));
         Assert.Equal(1, scroll.ItemCnt);
@@ -62,7 +62,7 @@ public class ItemTests : BattlefieldTest
     public void A_healing_scroll_heals_only_units_below_the_chosen_health()
     {
         Roraz[] team = [Mine(), Mine(), Mine()];
-        var scroll = Item('Q', "roraz_hp", eSkillTarget.myteam, eSearchAnchor.hp, count: 2);
+        var scroll = CreateItem('Q', "roraz_hp", eSkillTarget.myteam, eSearchAnchor.hp, count: 2);
         team[0].CurrHealth = 600;
         Seconds(1);
         Assert.Equal((2, 600), (scroll.ItemCnt, team[0].Hp));
@@ -78,7 +78,7 @@ public class ItemTests : BattlefieldTest
         Roraz unit = Mine(), enemy = Theirs();
         DeBuff.Give("buff_counterheal", unit, enemy, 0, time: 1000);
         unit.CurrHealth = 400;
-        var item = Item(type, "roraz_hp", eSkillTarget.myteam, eSearchAnchor.hp, count: 5);
+        var item = CreateItem(type, "roraz_hp", eSkillTarget.myteam, eSearchAnchor.hp, count: 5);
         Seconds(1);
         Assert.Equal((100, 4), (unit.Hp, item.ItemCnt));
     }

@@ -39,16 +39,16 @@ public sealed class MatchTests : BattleTest
     [InlineData("they are hurt", true)]
     [InlineData("all is even", false)]
     public void A_timeout_is_decided_by_living_units_then_by_fewer_stars_of_the_leader_then_by_health(
-        string standing, bool won)
+        string situation, bool won)
     {
         var mine = Durable();
         var theirs = Durable();
-        if (standing is "their leader has more stars" or "I lack one") theirs.Slots[0]!.m_nGrade++;
-        if (standing is "my leader has more stars" or "they lack one") mine.Slots[0]!.m_nGrade++;
+        if (situation is "their leader has more stars" or "I lack one") theirs.Slots[0]!.m_nGrade++;
+        if (situation is "my leader has more stars" or "they lack one") mine.Slots[0]!.m_nGrade++;
         var simulation = Begin(BattleSetup.Versus(mine, theirs));
         Battle.ResetIgrases();
-        if (standing.EndsWith("lack one")) (won ? Battle.Opponent : Battle.Mine).Lineup[1].Die();
-        if (standing is "they are hurt" or "my leader has more stars") Battle.Opponent.Lineup[2].CurrHealth = 5;
+        if (situation.EndsWith("lack one")) (won ? Battle.Opponent : Battle.Mine).Lineup[1].Die();
+        if (situation is "they are hurt" or "my leader has more stars") Battle.Opponent.Lineup[2].CurrHealth = 5;
         RunOutOfTime();
         Assert.Equal(won, simulation.Run().Won);
     }
@@ -63,10 +63,11 @@ public sealed class MatchTests : BattleTest
     [InlineData("lt", false, 0, 2)]
     [InlineData("lT", false, 0, 2)]
     [InlineData("wTT", true, 2, 1)]
-    public void A_ranking_match_is_best_of_three_with_restored_teams(string rounds, bool won, int mine, int theirs)
+    public void A_ranking_match_is_best_of_three_with_restored_teams(
+        string rounds, bool won, int myWins, int theirWins)
     {
         var simulation = Play(new(BattleSetup.Versus(Durable(), Durable(), EBattleType.RankBattle)), rounds).Run();
-        Assert.Equal((won, mine, theirs, rounds.Length),
+        Assert.Equal((won, myWins, theirWins, rounds.Length),
             (simulation.Won, Battle.nMyWinCount, Battle.nOpponentWinCount, EventsOf(RoundBegins).Count()));
     }
 
@@ -76,7 +77,7 @@ public sealed class MatchTests : BattleTest
         var set = table_setdeck.Data._list.First(static row => row._use_key_1 != "0");
         var team = Durable() with { SetEffects = [new(set._key, [0, 1, 2, 3])] };
         var simulation = new BattleSimulation(BattleSetup.Versus(team, team, EBattleType.RankBattle));
-        string Buffs()
+        string ListBuffsAndEndRound()
         {
             UntilFighting(simulation);
             Seconds(0.3f);
@@ -87,9 +88,9 @@ public sealed class MatchTests : BattleTest
             simulation.Run(static () => !Battle.IsFighting);
             return buffs;
         }
-        string first = Buffs();
+        string first = ListBuffsAndEndRound();
         Assert.Contains(set._use_key_1, first);
-        Assert.Equal([first, first], [Buffs(), Buffs()]);
+        Assert.Equal([first, first], [ListBuffsAndEndRound(), ListBuffsAndEndRound()]);
     }
 
     [Fact]

@@ -6,17 +6,18 @@ namespace Tests.Battle;
 /// <summary>The types of battle other than adventures, from their start to their last request.</summary>
 public sealed class ModeJourneys : BattleJourney
 {
-    static void SetOpponent(long sid, Action<CUserAccount> deck, EPlayerType appearance = EPlayerType.Kai)
+    static void SetOpponent(long sid, Action<CUserAccount> setDeck, EPlayerType appearance = EPlayerType.Kai)
     {
         var user = new CUserAccount { nSid = sid, ePlayerType = appearance };
-        deck(user);
+        setDeck(user);
         Data.SetMatchPlayer(user, ERorazDeckType.Altar);
     }
 
     [Theory]
     [InlineData(true, "get_stagelist king_battle_finish")]
     [InlineData(false, "get_stagelist")]
-    public void A_battle_for_land_has_its_bonuses_and_is_reported_if_the_land_had_an_owner(bool isHeld, string asked)
+    public void A_battle_for_land_has_its_bonuses_and_is_reported_if_the_land_had_an_owner(
+        bool hasOwner, string requests)
     {
         // far from the land of the battle, as the player's home is always free
         Player.Ask(new ReqAttackGetList { user_latitude = 10, user_longitude = 10 });
@@ -38,7 +39,7 @@ public sealed class ModeJourneys : BattleJourney
             field.battleBrakkaDeckBuffs.brakkaDeckBuffDict["roraz_mspd_r"] = 5000;
         Data.SetBrakkaDeckIndex(1);
         // a player may have chosen to look like Diri
-        SetOpponent(isHeld ? area.owner_account_sid : -1, user =>
+        SetOpponent(hasOwner ? area.owner_account_sid : -1, user =>
             user.SetDeck([land.deck_vo.voRoraz1, land.deck_vo.voRoraz2]), EPlayerType.Diri);
         Scene_Game.Enter(EBattleType.BrakkaGo);
         UntilFighting();
@@ -46,8 +47,8 @@ public sealed class ModeJourneys : BattleJourney
             Assert.True(unit.fAddedMoveSpeed > 0));
         DecideRound(win: true);
         Until(static () => Screens.IsOpen(EUIPage.UIBrakkaResult), "the end");
-        Assert.Equal((asked, true), (SentRequestNames, field._isBattleWin));
-        Assert.Equal(isHeld ? Account.nSid : 0,
+        Assert.Equal((requests, true), (SentRequestNames, field._isBattleWin));
+        Assert.Equal(hasOwner ? Account.nSid : 0,
             Player.Ask(new ReqKingInfo
             {
                 king_area_x = area.area_x, king_area_y = area.area_y,

@@ -72,7 +72,7 @@ public class PassiveTests : BattlefieldTest
     {
         AddPassive(trigger, enemy).OnEnter();
         unit.fBaseCriticalRate = 0.1f;
-        Rolls(rolls);
+        SetRolls(rolls);
         switch (action)
         {
             case "hits": opponent.SetDamage(unit); break;
@@ -190,7 +190,7 @@ public class PassiveTests : BattlefieldTest
         var passive = AddPassive(trigger, myteam);
         for (int round = 0; round < 2; round++)
         {
-            Rolls(roll);
+            SetRolls(roll);
             passive.OnExecute();
             Seconds(seconds - 0.1f);
             Assert.All(unit.Allies, ally => Assert.Single(ally.ActiveBuffs));

@@ -10,11 +10,11 @@ public class RealSkillTests : StoreTest
     {
         RealTables.Load();
         var creatures = table_roraz.Data._list.Where(static row => row._grade == 1).ToList();
-        var users = creatures
+        var skillOwners = creatures
             .DistinctBy(static row => (table_roraz_skill.Data.GetItem(row._skill_key)!._name_key, row._roraz_class));
         var helpers = creatures.DistinctBy(static row => row._roraz_class);
-        Assert.NotEmpty(users);
-        Assert.All(users, row => Assert.True(Works(row._key, asHelper: false), $"the skill of {row._model}"));
+        Assert.NotEmpty(skillOwners);
+        Assert.All(skillOwners, row => Assert.True(Works(row._key, asHelper: false), $"the skill of {row._model}"));
         Assert.All(helpers, row => Assert.True(Works(row._key, asHelper: true), $"{row._model} as a helper"));
     }
 
@@ -24,17 +24,17 @@ public class RealSkillTests : StoreTest
         var setup = BattleSetup.Adventure(10010101, Team.Of(key, key)) with { Helper = asHelper ? new(key, 0) : null };
         var simulation = new BattleSimulation(setup);
         simulation.Run(() => simulation.Battle.IsFighting);
-        var user = simulation.Battle.Mine.Igrases[^1];
-        foreach (var enemy in user.Enemies) enemy.fCurrHealth = enemy.fCurrMaxHealth = 100000;
+        var caster = simulation.Battle.Mine.Igrases[^1];
+        foreach (var enemy in caster.Enemies) enemy.fCurrHealth = enemy.fCurrMaxHealth = 100000;
         List<BattleEvent> events = [];
         BattleEvents.Raised += events.Add;
-        user.activeSkill!.OnEnter();
+        caster.activeSkill!.OnEnter();
         float end = simulation.Seconds + 10;
         simulation.Run(() => simulation.Seconds > end);
         BattleEvents.Raised -= events.Add;
-        return events.Exists(e => e.Kind == BattleEventKind.SkillHits && e.Source == user) && events.Exists(e =>
-            e.Kind == BattleEventKind.Damage && e.Source == user && e.Flags.HasFlag(DamageFlags.Skill) ||
-            e.Kind == BattleEventKind.BuffOn && e.Source == user
-                && e.Name == user.activeSkill.skillTableInfo._buff_type_1);
+        return events.Exists(e => e.Kind == BattleEventKind.SkillHits && e.Source == caster) && events.Exists(e =>
+            e.Kind == BattleEventKind.Damage && e.Source == caster && e.Flags.HasFlag(DamageFlags.Skill) ||
+            e.Kind == BattleEventKind.BuffOn && e.Source == caster
+                && e.Name == caster.activeSkill.skillTableInfo._buff_type_1);
     }
 }

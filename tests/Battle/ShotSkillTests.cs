@@ -5,8 +5,8 @@ namespace Tests.Battle;
 
 public class ShotSkillTests : BattlefieldTest
 {
-    static SkillRow Skill(string type, int a = 0, int b = 0, int value = 20000) =>
-        new() { _skill_type = type, _hc_value_1 = a, _hc_value_2 = b, _skill_value = value };
+    static SkillRow Skill(string type, int hcValue1 = 0, int hcValue2 = 0, int value = 20000) =>
+        new() { _skill_type = type, _hc_value_1 = hcValue1, _hc_value_2 = hcValue2, _skill_value = value };
 
     static void Use(Roraz unit)
     {
@@ -30,7 +30,7 @@ public class ShotSkillTests : BattlefieldTest
     [Fact]
     public void A_shot_gives_the_skills_buff_and_a_series_ends_early_off_the_field()
     {
-        var row = Skill("skill_object_normal", a: 3);
+        var row = Skill("skill_object_normal", hcValue1: 3);
         row._buff_type_1 = "buff_silence";
         row._buff_value_1 = 1000;
         Roraz unit = Mine(-8.5f, skill: row), enemy = Theirs();
@@ -52,7 +52,7 @@ public class ShotSkillTests : BattlefieldTest
     [Fact]
     public void Erasing_shots_of_the_same_unit_do_not_destroy_each_other()
     {
-        Roraz unit = Mine(-4, skill: Skill("skill_object_enemyobject_erasure", a: 2)), enemy = Theirs(4);
+        Roraz unit = Mine(-4, skill: Skill("skill_object_enemyobject_erasure", hcValue1: 2)), enemy = Theirs(4);
         Battle.FocusOnSkillTarget(unit); // the first one waits for the end of the close-up
         unit.activeSkill!.OnEnter();
         Seconds(0.7f);
@@ -79,7 +79,7 @@ public class ShotSkillTests : BattlefieldTest
     {
         var enemy = Theirs(setRow: row => row._attribute = (byte)attribute);
         Use(Mine(setRow: row => row._attribute = (byte)EAttribute.Fire,
-            skill: Skill("skill_object_add_attribute_dmg", a: 20)));
+            skill: Skill("skill_object_add_attribute_dmg", hcValue1: 20)));
         Assert.Equal(1000 - damage, enemy.Hp);
     }
 
@@ -94,7 +94,8 @@ public class ShotSkillTests : BattlefieldTest
     [InlineData(9, new[] { 100, 300, 200, 400 })]
     public void A_drain_heals_the_units_that_its_row_selects(int receivers, int[] health)
     {
-        Roraz[] team = [Mine(skill: Skill("skill_object_gethp", 5000, receivers)), Mine(-2), Mine(-3), Mine(-4)];
+        Roraz caster = Mine(skill: Skill("skill_object_gethp", 5000, receivers));
+        Roraz[] team = [caster, Mine(-2), Mine(-3), Mine(-4)];
         team[0].CurrHealth = 100;
         team[1].CurrHealth = 300;
         team[2].CurrHealth = 200;
@@ -130,7 +131,7 @@ public class ShotSkillTests : BattlefieldTest
         fallen.Die();
         Use(unit);
         Assert.Equal((100 + damage / 2, 0, 800 - damage), (unit.Hp, fallen.Hp, enemy.Hp));
-        Rolls(0);
+        SetRolls(0);
         Use(unit);
         Assert.Equal((100 + damage / 2, 800 - damage), (unit.Hp, enemy.Hp));
     }

@@ -44,7 +44,7 @@ public sealed class SkillUseTests : BattleTest
     [InlineData(1.35f, eSpiritGrade.good)]
     [InlineData(3.1f, eSpiritGrade.none)]
     public void The_timing_of_the_second_tap_grades_the_skill_at_any_speed_while_clock_and_SP_are_stopped(
-        float after, eSpiritGrade grade)
+        float tapTime, eSpiritGrade grade)
     {
         var simulation = BeginQuietRound();
         Controls.SetGameSpeed(3);
@@ -54,12 +54,12 @@ public sealed class SkillUseTests : BattleTest
         Assert.False(Controls.ClickActiveSkill(Battle.Mine.Lineup[1])
             || Controls.Autobattle() || Controls.OnClickSpeedBtn()
             || Controls.SetGameSpeed(1) || Controls.MayOpenMenu);
-        Seconds(after);
+        Seconds(tapTime);
         Controls.OnClickSpirit();
         simulation.Run(static () => !Battle.SkillUse.IsAimed);
 
         Assert.Equal(grade, Circle.Grade);
-        Assert.Equal(grade == eSpiritGrade.none ? 0 : after / 3, First.fSpiritAccuracy, 0.01f);
+        Assert.Equal(grade == eSpiritGrade.none ? 0 : tapTime / TimingCircle.fDuration, First.fSpiritAccuracy, 0.01f);
         Assert.Equal(First, Assert.Single(EventsOf(SkillBegins)).Unit);
         Assert.Equal((time, sp - 1, 3), (Battle.Clock.RemainedTime, Battle.Mine.SP.Value, Clock.Scale));
     }
@@ -109,17 +109,18 @@ public sealed class SkillUseTests : BattleTest
     [InlineData(false, 0.5f, 0)]
     [InlineData(false, 3.2f, 1)]
     public void The_battle_continues_if_the_caster_falls_or_the_round_ends_during_a_skill(
-        bool casterFalls, float after, int begun)
+        bool casterFalls, float interruptionTime, int startedSkills)
     {
         var simulation = BeginQuietRound(setup: BattleSetup.Adventure(ThreeWaves, Durable()));
         var caster = First;
         Controls.ClickActiveSkill(caster);
-        Seconds(after);
+        Seconds(interruptionTime);
         if (casterFalls) caster.Die(); else Defeat(Battle.Opponent);
         Seconds(1.2f);
 
         AssertBattleContinues();
-        Assert.Equal((begun, false, casterFalls), (EventsOf(SkillBegins).Count(), Circle.IsOpen, Battle.IsFighting));
+        Assert.Equal((startedSkills, false, casterFalls),
+            (EventsOf(SkillBegins).Count(), Circle.IsOpen, Battle.IsFighting));
         if (casterFalls) Assert.True(caster.IsDying && Controls.ClickActiveSkill(Battle.Mine.Lineup[1]));
         else Assert.Equal(1, UntilFighting(simulation).Battle.nCurrWave);
     }
@@ -218,14 +219,14 @@ public sealed class SkillUseTests : BattleTest
     [InlineData(EBattleType.PondMoon, false)]
     [InlineData(EBattleType.CroudCastle, true)]
     [InlineData(EBattleType.BrakkaGo, true)]
-    public void Only_opponents_in_a_match_need_SP(EBattleType type, bool uses)
+    public void Only_opponents_in_a_match_need_SP(EBattleType type, bool usesSkill)
     {
         Begin(BattleSetup.Versus(Durable(1), Durable(1), type));
         var skill = Battle.Opponent.Igrases[0].activeSkill!;
         skill.fCurrCoolTime = 0;
         skill.fCostSP = 9;
         Seconds(1);
-        Assert.Equal(uses, EventsOf(SkillCalled).Any());
+        Assert.Equal(usesSkill, EventsOf(SkillCalled).Any());
     }
 
     [Fact]
@@ -329,10 +330,10 @@ public sealed class SkillUseTests : BattleTest
     {
         var monsters = SkillTest.Monsters;
         Assert.Equal(RealTables.Design.Sheet("skills").Rows.Count, monsters.Count);
-        foreach (var four in monsters.Chunk(4))
+        foreach (var group in monsters.Chunk(4))
         {
-            foreach (var one in four) one.SetSkillLevel(4, 1);
-            BeginQuietRound(new(four));
+            foreach (var one in group) one.SetSkillLevel(4, 1);
+            BeginQuietRound(new(group));
             foreach (var unit in Battle.Mine.Lineup)
             {
                 unit.activeSkill!.OnEnter();
@@ -342,7 +343,7 @@ public sealed class SkillUseTests : BattleTest
     }
 
     [Fact]
-    public void A_card_with_a_trigger_acts_when_it_occurs_and_the_mirror_card_repeats_it()
+    public void A_triggered_card_acts_when_its_event_occurs_and_the_mirror_card_repeats_it()
     {
         const int Rest = 1160025, Early = 1160020, Mirror = 1160031;
         var team = Durable();
@@ -354,7 +355,9 @@ public sealed class SkillUseTests : BattleTest
         wearer.activeSkill!.OnEnter();
         // the card Might is already included in its attack
         Assert.Equal(["roraz_start_cooldown_r", "roraz_maxhp_r", "roraz_maxhp_r"],
-            EventsOf(BuffOn).Where(buff => buff.Unit == wearer && buff.Source == wearer).Select(static buff => buff.Name));
+            EventsOf(BuffOn)
+                .Where(buff => buff.Unit == wearer && buff.Source == wearer)
+                .Select(static buff => buff.Name));
         Assert.Equal(0.5f + 2 * 0.06f, wearer.HealthRatio, 0.001f);
     }
 

@@ -83,16 +83,16 @@ public sealed class SkillViewTests : BattleTest
         foreach (var (kind, skill) in creatures.DistinctBy(static one =>
             (one.Skill._skill_type, Show.GestureOf(one.Skill._key)!.GetType())))
         {
-            var user = side.Lineup.First(unit => unit.IsRanged == kind > (int)ERorazClass.Attacker);
-            user.SetActiveSkill(skill._key);
+            var caster = side.Lineup.First(unit => unit.IsRanged == kind > (int)ERorazClass.Attacker);
+            caster.SetActiveSkill(skill._key);
             Events.Clear();
             shown.Clear();
-            Use(user);
-            for (int second = 0; second < 10 && (second < 4 || user.activeSkill!.IsRunning); second++) RunFor(1);
+            Use(caster);
+            for (int second = 0; second < 10 && (second < 4 || caster.activeSkill!.IsRunning); second++) RunFor(1);
 
             var hits = shown.FindAll(static one => one.Event.Kind == SkillHits);
-            bool allSeen = hits.Count > 0 && hits.Count == EventsOf(SkillHits).Count();
-            Assert.True(allSeen && hits.TrueForAll(static hit => hit.HadReachedHit), skill._skill_type);
+            bool wereAllShown = hits.Count > 0 && hits.Count == EventsOf(SkillHits).Count();
+            Assert.True(wereAllShown && hits.TrueForAll(static hit => hit.HadReachedHit), skill._skill_type);
             Assert.All(View.UnitViews, static unitView =>
                 Assert.Equal((null, default, default, false),
                     (unitView.PositionOverride, unitView.Offset, unitView.Spin, unitView.IsDelayingEvents)));
@@ -119,9 +119,9 @@ public sealed class SkillViewTests : BattleTest
     [Theory]
     [InlineData(Camera.ColumnAspect), InlineData(2.4f)]
     public void A_helper_leaps_in_from_outside_the_view_and_lands_behind_units_in_its_way_but_on_the_field(
-        float window)
+        float windowAspect)
     {
-        Camera.SetWindowAspect(window);
+        Camera.SetWindowAspect(windowAspect);
         RunFor(1);
         var helper = View.Of(Battle.Mine.friendRoraz!);
         var inTheWay = View.UnitViews.Where(static unitView => unitView is { IsStanding: true, Facing: 1 })
@@ -160,15 +160,15 @@ public sealed class SkillViewTests : BattleTest
     [Fact]
     public void A_skills_shot_is_hidden_during_the_close_up_of_another_unit_and_reappears_after_it()
     {
-        var user = Battle.Mine.Lineup.First(static unit => unit.IsRanged);
-        user.SetActiveSkill(
+        var caster = Battle.Mine.Lineup.First(static unit => unit.IsRanged);
+        caster.SetActiveSkill(
             table_roraz_skill.Data._list.First(static row => row._skill_type == nameof(skill_object_piercing))._key);
-        string shot = Show.GestureOf(user.activeSkill!.skillTableInfo._key)!.EffectName;
-        Use(user);
+        string shot = Show.GestureOf(caster.activeSkill!.skillTableInfo._key)!.EffectName;
+        Use(caster);
         while (Battle.SkillUse.IsRunning) RunFor(Frame);
         Assert.Equal(1, Size(), 0.01f);
 
-        var aimingUnit = Battle.Mine.Lineup.First(unit => unit != user && !unit.IsFriend);
+        var aimingUnit = Battle.Mine.Lineup.First(unit => unit != caster && !unit.IsFriend);
         aimingUnit.activeSkill!.fCurrCoolTime = 0;
         Stage.Step(Frame);
         Assert.True(Battle.SkillUse.Aim(aimingUnit));
@@ -185,18 +185,18 @@ public sealed class SkillViewTests : BattleTest
     [Fact]
     public void A_dash_starts_smoothly_and_stops_when_its_unit_has_fallen()
     {
-        var user = Battle.Mine.Lineup[0];
-        var runner = View.Of(user);
-        user.SetActiveSkill(
+        var caster = Battle.Mine.Lineup[0];
+        var runner = View.Of(caster);
+        caster.SetActiveSkill(
             table_roraz_skill.Data._list.First(static row => row._skill_type == nameof(skill_melee_dash_return))._key);
-        Use(user);
+        Use(caster);
         while (EventsOf(SkillHits).Count() < 2)
         {
             float before = runner.Feet.X;
             RunFor(Frame);
             Assert.InRange(Math.Abs(runner.Feet.X - before), 0, 1);
         }
-        user.Die(force: true);
+        caster.Die(force: true);
         RunFor(Frame);
         var position = runner.Home;
         RunFor(0.6f);
@@ -207,16 +207,16 @@ public sealed class SkillViewTests : BattleTest
     [Fact]
     public void A_dash_returns_to_its_start_even_if_the_winners_are_taken_off_the_field_meanwhile()
     {
-        var user = Battle.Mine.Lineup[0];
-        var runner = View.Of(user);
-        user.SetActiveSkill(
+        var caster = Battle.Mine.Lineup[0];
+        var runner = View.Of(caster);
+        caster.SetActiveSkill(
             table_roraz_skill.Data._list.First(static row => row._skill_type == nameof(skill_melee_dash_return))._key);
-        Use(user);
+        Use(caster);
         float home = runner.Home.X;
-        while (user.activeSkill!.IsRunning) RunFor(Frame);
+        while (caster.activeSkill!.IsRunning) RunFor(Frame);
         Battle.Mine.LeaveField();
         while (runner.PositionOverride is not null) RunFor(Frame);
-        Assert.True(user.Position.Y < 0);
+        Assert.True(caster.Position.Y < 0);
         Assert.Equal(home, runner.Home.X, 0.5f);
     }
 

@@ -28,11 +28,12 @@ public class UnitTests : BattlefieldTest
         ("health", unit => unit.Hp), ("max health", unit => unit.fCurrMaxHealth),
         ("damage", unit => unit.Enemies[0].CalcDamage(unit, 1, critical: false)), ("defence", unit => unit.Defense),
         ("critical", unit => unit.CriticalRate), ("critical damage", unit => unit.CriticalDamageRate),
-        ("dodge", unit => unit.DodgeRate), ("spared", unit => unit.ReduceDamage),
-        ("pace", unit => unit.MoveSpeed), ("reach", unit => unit.AttackRange), ("speed", unit => unit.AttackSpeed),
+        ("dodge", unit => unit.DodgeRate), ("damage reduction", unit => unit.ReduceDamage),
+        ("move speed", unit => unit.MoveSpeed), ("range", unit => unit.AttackRange),
+        ("attack speed", unit => unit.AttackSpeed),
         ("skill", unit => unit.activeSkill!.fAttackDamage), ("skill time", unit => unit.activeSkill!.fSkillTime),
-        ("wait", unit => unit.activeSkill!.fMaxCoolTime), ("cost", unit => unit.activeSkill!.fCostSP),
-        ("leader", unit => unit.LeaderBuffLevel),
+        ("cooldown", unit => unit.activeSkill!.fMaxCoolTime), ("cost", unit => unit.activeSkill!.fCostSP),
+        ("leader skill level", unit => unit.LeaderBuffLevel),
     ];
 
     [Theory]
@@ -42,35 +43,36 @@ public class UnitTests : BattlefieldTest
     {
         Mine();
         Theirs();
-        (Action<CStat> More, string Gain)[] stats =
+        (Action<CStat> Change, string Gain)[] stats =
         [
             (stat => stat.nHP += 500, "health 500 max health 500"), (stat => stat.nDef += 50, "defence 50"),
             (stat => stat.nCriProb += 2500, "critical 0.25"), (stat => stat.nCriAtk += 2500, "critical damage 0.25"),
-            (stat => stat.nAvoidProb += 2500, "dodge 0.25"), (stat => stat.nDmgDecrease += 2500, "spared 0.25"),
-            (stat => stat.nMoveSpeed += 25, "pace 0.25"), (stat => stat.nAtkRange += 25, "reach 0.25"),
-            (stat => stat.nAtkSpeed += 25, "speed 0.25"),
+            (stat => stat.nAvoidProb += 2500, "dodge 0.25"),
+            (stat => stat.nDmgDecrease += 2500, "damage reduction 0.25"),
+            (stat => stat.nMoveSpeed += 25, "move speed 0.25"), (stat => stat.nAtkRange += 25, "range 0.25"),
+            (stat => stat.nAtkSpeed += 25, "attack speed 0.25"),
         ];
-        foreach (var (more, gain) in stats)
+        foreach (var (change, gain) in stats)
         {
-            Assert.Equal(gain, Gain(data => more(data.m_cStat)));
-            Assert.Equal(gain, Gain(data => more(data.m_cAddStat)));
+            Assert.Equal(gain, DescribeGain(data => change(data.m_cStat)));
+            Assert.Equal(gain, DescribeGain(data => change(data.m_cAddStat)));
         }
-        (Action<CRorazData> More, string Gain)[] others =
+        (Action<CRorazData> Change, string Gain)[] others =
         [
             (data => data.m_cStat.nAtk += 100, "damage 300"), // its own attack counts squared
             (data => data.m_cAddStat.nAtk += 50, "damage 50"),
             (data => data.SetSkillLevel(3, 1), "skill 0.1 skill time 40"),
             (data => data.m_nAddSkillLevel += 1, "skill 0.05 skill time 20"),
-            (data => data.SetSkillLevel(1, 3), "leader 2"),
-            (data => data.m_nSkillCoolTime -= 50, "wait -0.5"),
+            (data => data.SetSkillLevel(1, 3), "leader skill level 2"),
+            (data => data.m_nSkillCoolTime -= 50, "cooldown -0.5"),
             (data => data.m_nSkillCost -= 0.5f, "cost -0.5"),
         ];
-        foreach (var (more, gain) in others) Assert.Equal(gain, Gain(more));
+        foreach (var (change, gain) in others) Assert.Equal(gain, DescribeGain(change));
 
-        string Gain(Action<CRorazData> more)
+        string DescribeGain(Action<CRorazData> change)
         {
-            Roraz unchanged = Grown(static _ => { });
-            Roraz stronger = Grown(more);
+            Roraz unchanged = CreateUnit(static _ => { });
+            Roraz stronger = CreateUnit(change);
             return string.Join(' ',
                 from strength in strengths
                 let gain = MathF.Round(strength.Value(stronger) - strength.Value(unchanged), 3)
@@ -78,14 +80,14 @@ public class UnitTests : BattlefieldTest
                 select FormattableString.Invariant($"{strength.Name} {gain}"));
         }
 
-        Roraz Grown(Action<CRorazData> growth)
+        Roraz CreateUnit(Action<CRorazData> change)
         {
             QZO.TBL.table_roraz_skill.Data.Values skill = new()
             {
                 _skill_type = nameof(skill_melee_normal), _skill_value = 20000,
                 _skill_up_dam = 500, _skill_up_time_1 = 20,
             };
-            var unit = isMine ? Mine(skill: skill, setData: growth) : Theirs(skill: skill, setData: growth);
+            var unit = isMine ? Mine(skill: skill, setData: change) : Theirs(skill: skill, setData: change);
             unit.activeSkill!.OnEnter();
             return unit;
         }

@@ -84,7 +84,7 @@ public sealed class ViewTests : BattleTest
         simulation.Run(() => Battle.SkillUse.ProcessAutoSkill_AI(caster));
         Assert.True(target.Unit.Hp < before);
 
-        simulation.Run(static () => View.Cast is { Age: > SkillCast.FirstHit / 2 });
+        simulation.Run(static () => View.Cast is { Age: > SkillCast.FirstHitDelay / 2 });
         Assert.Equal((before, true), (target.Health, target.IsStanding));
         Assert.Equal(position.X, target.Home.X, 0.01f);
         Assert.DoesNotContain(shown, static e => e.Kind is Damage or Fall or RoundEnds);
@@ -100,17 +100,18 @@ public sealed class ViewTests : BattleTest
         var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Films.Cast(3, "kilndrake"), Durable(2))));
         Battle.Opponent.AutoSkill.IsAutoBattle = false;
         simulation.Run(static () => Battle.bUsableSkill);
-        var foes = Battle.Opponent.Lineup.ConvertAll(View.Of);
-        DeBuff.Give(nameof(Roraz.eDebuff.buff_cyclone), foes[0].Unit, Battle.Mine.Lineup[0], 0, 50);
-        simulation.Run(() => foes[0].Unit.State == eFSM_Roraz_State.Tornado);
+        var opponents = Battle.Opponent.Lineup.ConvertAll(View.Of);
+        DeBuff.Give(nameof(Roraz.eDebuff.buff_cyclone), opponents[0].Unit, Battle.Mine.Lineup[0], 0, 50);
+        simulation.Run(() => opponents[0].Unit.State == eFSM_Roraz_State.Tornado);
         Battle.Mine.SP.Add(10);
         Battle.Mine.Lineup[0].activeSkill!.fCurrCoolTime = 0;
-        simulation.Run(() => foes[0].Unit.State != eFSM_Roraz_State.Tornado);
-        foes[1].Push(new(0, 1, 0));
+        simulation.Run(() => opponents[0].Unit.State != eFSM_Roraz_State.Tornado);
+        opponents[1].Push(new(0, 1, 0));
         simulation.Run(() => Battle.SkillUse.ProcessAutoSkill_AI(Battle.Mine.Lineup[0]));
-        Assert.All(foes, static foe => Assert.InRange(foe.Feet.Y, 0.3f, 2));
+        Assert.All(opponents, static opponent => Assert.InRange(opponent.Feet.Y, 0.3f, 2));
         simulation.Run(static () => View.Cast is { HasReachedHit: true });
-        Assert.All(foes, static foe => Assert.Equal((true, 0), (foe.IsDelayingEvents, MathF.Round(foe.Feet.Y, 1))));
+        Assert.All(opponents, static opponent =>
+            Assert.Equal((true, 0), (opponent.IsDelayingEvents, MathF.Round(opponent.Feet.Y, 1))));
     }
 
     [Fact]
@@ -140,29 +141,29 @@ public sealed class ViewTests : BattleTest
         DeBuff.Give(nameof(Roraz.eDebuff.buff_slow), statue.Unit, Battle.Mine.Lineup[0], 0, 50);
         Seconds(0.4f);
         var pose = Pose();
-        Assert.True(Stone() > 0);
+        Assert.True(StoneTint() > 0);
         Seconds(0.4f);
         Assert.Equal(eFSM_Roraz_State.Idle, statue.Unit.State);
         statue.PlayHit(Colour.White, freeze: 0.1f);
         for (int i = 0; i < 30; i++)
         {
             Seconds(BattleSimulation.FrameTime);
-            Assert.True(Stone() >= statue.Skin.A);
+            Assert.True(StoneTint() >= statue.Tint.A);
         }
         Assert.Equal(pose, Pose());
 
         float Pose() => statue.Body.Get<Animator>()!.LatestTime;
-        int Stone() => statue.Body.GetAllInChildren<MeshShape>()[0].Flash.A;
+        int StoneTint() => statue.Body.GetAllInChildren<MeshShape>()[0].Flash.A;
     }
 
     [Fact]
-    public void A_skill_reaches_its_hit_during_the_wind_up_whatever_its_user_did_before()
+    public void A_skill_reaches_its_hit_during_the_wind_up_whatever_its_caster_did_before()
     {
         int skills = 0;
         var simulation = CreateWithView(BattleSetup.Versus(Durable(), Durable()) with { Auto = true });
-        View.ReachedHit += cast =>
+        View.ClipReachedHit += cast =>
             Assert.True(Battle.TimeScaler.IsWindingUp || cast.Caster.Unit.IsInCrowdControl(), $"skill {skills}");
-        View.ReachedHit += _ => skills++;
+        View.ClipReachedHit += _ => skills++;
         simulation.Run(() => skills == 30);
     }
 
@@ -276,9 +277,9 @@ public sealed class ViewTests : BattleTest
 
     [Theory]
     [InlineData(4), InlineData(1)]
-    public void From_the_entrance_to_the_first_skill_units_never_fall_out_of_a_hop_or_lunge_during_one(int each)
+    public void Until_the_first_skill_all_hops_are_smooth_and_units_lunge_only_from_the_ground(int teamSize)
     {
-        var simulation = CreateWithView(BattleSetup.Versus(Durable(each), Durable(each)) with { Auto = true });
+        var simulation = CreateWithView(BattleSetup.Versus(Durable(teamSize), Durable(teamSize)) with { Auto = true });
         Dictionary<UnitView, (float Height, float Ahead)> positions = [];
         simulation.Run(() =>
         {
@@ -293,57 +294,57 @@ public sealed class ViewTests : BattleTest
             }
             return View.Cast is { HasReachedHit: true };
         });
-        Assert.Equal(2 * each, positions.Count);
+        Assert.Equal(2 * teamSize, positions.Count);
     }
 
     [Theory]
     [InlineData(Camera.ColumnAspect), InlineData(17 / 7f)]
-    public void A_rock_rolls_through_the_whole_view_and_below_the_units_that_leap_over_it(float window)
+    public void A_rock_rolls_through_the_whole_view_and_below_the_units_that_leap_over_it(float windowAspect)
     {
-        Camera.SetWindowAspect(window);
+        Camera.SetWindowAspect(windowAspect);
         Wayside.Bag.PutNext("Boulder");
         var simulation = UntilFighting(
             CreateWithView(BattleSetup.Adventure(ThreeWaves, Strong()) with { Auto = true }));
         Node? rock = null;
         simulation.Run(() =>
             (rock = Stage.Find<Way>()!.Roadside.Children.FirstOrDefault(static node => node.Name == "rock")) != null);
-        HashSet<UnitView> met = [];
+        HashSet<UnitView> leapers = [];
         simulation.Run(() =>
         {
-            foreach (var friend in View.UnitViews
+            foreach (var member in View.UnitViews
                 .Where(one => one.Unit.IsMyTeam && Math.Abs(one.Feet.X - rock!.Position.X) < 0.5f))
             {
-                met.Add(friend);
-                Assert.InRange(friend.Offset.Y, 2, 3);
+                leapers.Add(member);
+                Assert.InRange(member.Offset.Y, 2, 3);
             }
             return rock!.Position.X < View.Camera.LeftEdge - 2;
         });
-        Assert.Equal(4, met.Count);
+        Assert.Equal(4, leapers.Count);
     }
 
     [Theory]
     [InlineData("Onlooker", Camera.ColumnAspect), InlineData("Onlooker", 16 / 9f), InlineData("Onlooker", 21 / 9f)]
     [InlineData("Hurdle", 21 / 9f), InlineData("Puddles", 21 / 9f)]
     public void Objects_beside_the_path_stay_behind_the_team_and_never_disappear_while_visible(
-        string scene, float window)
+        string scene, float windowAspect)
     {
         const float rearmost = -9;
-        Camera.SetWindowAspect(window);
+        Camera.SetWindowAspect(windowAspect);
         var simulation = UntilFighting(
             CreateWithView(BattleSetup.Adventure(ThreeWaves, Strong()) with { Auto = true }));
         List<Node> nodes = [];
-        int met = 0;
+        int visibleNodes = 0;
         simulation.Run(() =>
         {
             Wayside.Bag.PutNext(scene);
             Assert.All(nodes, static node => Assert.True(node != null));
             nodes = [.. Stage.Find<Way>()!.Roadside.Children.Where(static node =>
                 node.Position.X > View.Camera.LeftEdge && node.Position.X < View.Camera.Edge)];
-            met += nodes.Count;
+            visibleNodes += nodes.Count;
             if (Battle.IsFighting) Assert.All(nodes, static node => Assert.True(node.Position.X < rearmost));
             return EventsOf(RoundBegins).Count() == 3;
         });
-        Assert.True(met > 0);
+        Assert.True(visibleNodes > 0);
     }
 
     [Fact]
@@ -366,7 +367,7 @@ public sealed class ViewTests : BattleTest
         var setup = BattleSetup.Versus(Strong(), Weak(), EBattleType.CroudCastle);
         var simulation = UntilFighting(CreateWithView(setup with { Auto = true }, Weak()));
         var way = Stage.Find<Way>()!;
-        simulation.Run(() => way.Foes.Count > 0);
+        simulation.Run(() => way.Opponents.Count > 0);
         Battle.SurrenderBattle();
         simulation.Run();
         Assert.Equal("win lose", Rounds);
@@ -381,7 +382,7 @@ public sealed class ViewTests : BattleTest
         var scout = View.Of(Battle.Opponent.Lineup[0]);
         var way = Stage.Find<Way>()!;
         way.SetOff(View.Ground.ClearingDistance, seconds: 5, formedAt: 1);
-        way.Foes = [scout];
+        way.Opponents = [scout];
         way.StartRoutine(Wayside.Next(way));
         float last = 0;
         simulation.Run(() =>
@@ -408,7 +409,7 @@ public sealed class ViewTests : BattleTest
         Assert.NotEmpty(team);
         simulation.Run(() =>
         {
-            Assert.All(team, static friend => Assert.True(friend.IsVisible));
+            Assert.All(team, static member => Assert.True(member.IsVisible));
             return EventsOf(RoundBegins).Count() == 2;
         });
         Assert.Equal(View.Ground.ClearingDistance, View.Camera.BackdropScroll - start, 0.05f);
@@ -417,8 +418,8 @@ public sealed class ViewTests : BattleTest
         Seconds(0.1f);
         Assert.All(View.UnitViews,
             static unitView => Assert.Equal((null, null), (unitView.VisibleOverride, unitView.PositionOverride)));
-        Assert.All(team, static friend =>
-            Assert.True(System.Numerics.Vector3.Distance(friend.Home, friend.LogicPosition) < 0.5f));
+        Assert.All(team, static member =>
+            Assert.True(System.Numerics.Vector3.Distance(member.Home, member.LogicPosition) < 0.5f));
         Assert.Empty(Logged);
     }
 
@@ -441,10 +442,11 @@ public sealed class ViewTests : BattleTest
             for (int frame = 0; frame < 115; frame++)
             {
                 var standing = Standing();
-                Assert.True(standing.Count > 0 || frame > 100, $"bare ice after {frame} frames");
+                Assert.True(standing.Count > 0 || frame > 100, $"the field is empty after {frame} frames");
                 Seconds(BattleSimulation.FrameTime);
                 Assert.All(standing, static one =>
-                    Assert.True(one.UnitView.IsStanding || Math.Abs(one.X) > 540, $"gone at {one.X}"));
+                    Assert.True(one.UnitView.IsStanding || Math.Abs(one.X) > 540,
+                        $"a unit disappeared in view, at {one.X}"));
             }
             Assert.Empty(Standing());
             for (int frame = 0; !Battle.IsFighting; frame++)
@@ -478,14 +480,15 @@ public sealed class ViewTests : BattleTest
     [InlineData("Fieldmap_Dark"), InlineData("Fieldmap_Castle")]
     public void Units_do_not_walk_through_objects_between_two_clearings(string ground)
     {
-        const float flower = 0.7f, half = 0.6f;
+        const float maxStepHeight = 0.7f, halfWalkerWidth = 0.6f;
         UntilFighting(CreateWithView(BattleSetup.Versus(Durable(), Durable())));
         var lanes = View.UnitViews.Where(static unitView => unitView.Unit.IsMyTeam)
             .Select(static unitView => unitView.Lane).ToList();
         Assert.Equal(4, lanes.Distinct().Count());
         var inTheWay = Desktop.Play.Models.Find(ground + "Beside")!.Parts
             .SelectMany(static part => part.Mesh?.Positions ?? [])
-            .Where(point => point.Y > flower && lanes.Exists(lane => Math.Abs(point.Z - lane) < half));
+            .Where(point => point.Y > maxStepHeight
+                && lanes.Exists(lane => Math.Abs(point.Z - lane) < halfWalkerWidth));
         Assert.Empty(inTheWay);
     }
 
@@ -519,13 +522,13 @@ public sealed class ViewTests : BattleTest
     [Fact]
     public void No_scene_is_repeated_before_all_have_been_played_and_the_order_is_saved()
     {
-        int all = Wayside.Names.Count();
+        int sceneCount = Wayside.Names.Count();
         Prefs.Remove("wayside");
-        Assert.True(all >= 16);
-        var dealt = Enumerable.Range(0, 3 * all).Select(static _ => Wayside.Bag.Next()).ToList();
-        Assert.All(dealt.Chunk(all), static round => Assert.Distinct(round));
-        Assert.All(dealt.Zip(dealt.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
-        Assert.Contains(dealt[^1], File.ReadAllText(Path.Combine(Device.DataFolder, "preferences.json")));
+        Assert.True(sceneCount >= 16);
+        var playedScenes = Enumerable.Range(0, 3 * sceneCount).Select(static _ => Wayside.Bag.Next()).ToList();
+        Assert.All(playedScenes.Chunk(sceneCount), static round => Assert.Distinct(round));
+        Assert.All(playedScenes.Zip(playedScenes.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
+        Assert.Contains(playedScenes[^1], File.ReadAllText(Path.Combine(Device.DataFolder, "preferences.json")));
     }
 
     [Fact]

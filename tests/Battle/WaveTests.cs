@@ -22,15 +22,15 @@ public sealed class WaveTests : BattleTest
     [Fact]
     public void The_same_setup_gives_the_same_battle_and_another_seed_a_different_one()
     {
-        List<string> Fought(int seed)
+        List<string> FightAndListEvents(int seed)
         {
             Events.Clear();
             Dice.Source = new();
             BattleSimulation.Fight(BattleSetup.Adventure(ThreeWaves, Team.Of(Starters)) with { Seed = seed });
             return Events.ConvertAll(static e => e.ToString());
         }
-        Assert.Equal(Fought(7), Fought(7));
-        Assert.NotEqual(Fought(7), Fought(8));
+        Assert.Equal(FightAndListEvents(7), FightAndListEvents(7));
+        Assert.NotEqual(FightAndListEvents(7), FightAndListEvents(8));
     }
 
     [Theory]
@@ -58,10 +58,10 @@ public sealed class WaveTests : BattleTest
         Battle.Mine.GetRoraz(1)!.Die(force: true);
         Defeat(Battle.Opponent);
         Seconds(0.2f);
-        float left = Battle.Clock.RemainedTime;
+        float remainingTime = Battle.Clock.RemainedTime;
         UntilFighting(simulation);
-        Assert.Equal((1, 3, left), (Battle.nCurrWave, Battle.Mine.CountOnField(), Battle.Clock.RemainedTime));
-        Assert.InRange(left, 142.8f, 143);
+        Assert.Equal((1, 3, remainingTime), (Battle.nCurrWave, Battle.Mine.CountOnField(), Battle.Clock.RemainedTime));
+        Assert.InRange(remainingTime, 142.8f, 143);
         Assert.All(Battle.Mine.Igrases.Where(static unit => unit.IsAlive), static unit =>
             Assert.InRange(unit.Position.X, -5.5f, -2.5f));
     }
@@ -125,12 +125,12 @@ public sealed class WaveTests : BattleTest
         var enemy = Battle.Opponent.Igrases[0];
         Defeat(Battle.Mine);
         simulation.Run(static () => Battle.IsWaitingForRevive);
-        double since = Clock.Time;
+        double revivalTime = Clock.Time;
         enemy.CurrHealth = 17;
         Battle.Revive_MyTeam(); // the reply arrives twice
         UntilFighting(simulation);
 
-        Assert.Equal(4, Clock.Time - since, 0.05);
+        Assert.Equal(4, Clock.Time - revivalTime, 0.05);
         Assert.Equal((4f, 145f, 5f, 10),
             (Battle.Mine.HealthSum(), Battle.Clock.RemainedTime, Battle.Mine.SP.Value, Battle.nAddedReviveCost));
         Assert.Equal((17, ""), (enemy.Hp, Rounds));
@@ -152,10 +152,10 @@ public sealed class WaveTests : BattleTest
                 new("roraz_revival_onechance", 0)],
         };
         var simulation = new BattleSimulation(BattleSetup.Adventure(ThreeWaves, team)) { Revivals = 1 };
-        string bare = Bonuses();
+        string withoutBonuses = Bonuses();
         UntilFighting(simulation);
         Seconds(0.3f);
-        Assert.NotEqual(bare, Bonuses());
+        Assert.NotEqual(withoutBonuses, Bonuses());
         if (isPaid) Defeat(Battle.Mine);
         else
             foreach (var unit in Battle.Mine.Igrases.ToArray())
@@ -164,16 +164,18 @@ public sealed class WaveTests : BattleTest
                 unit.Die();
             }
         simulation.Run(() => EventsOf(Revive).Count() == 4 && Battle.IsFighting);
-        Assert.Equal(bare, Bonuses());
-        string left = isPaid ? "roraz_knockback_immune_r roraz_revival_onechance" : "roraz_knockback_immune_r";
+        Assert.Equal(withoutBonuses, Bonuses());
+        string remainingBuffs = isPaid
+            ? "roraz_knockback_immune_r roraz_revival_onechance"
+            : "roraz_knockback_immune_r";
         Assert.All(Battle.Mine.Lineup, unit =>
-            Assert.Equal(left, string.Join(' ', unit.ActiveBuffs.Select(static buff => buff.ClassName))));
+            Assert.Equal(remainingBuffs, string.Join(' ', unit.ActiveBuffs.Select(static buff => buff.ClassName))));
 
         Defeat(Battle.Opponent);
         simulation.Run(static () => !Battle.IsFighting);
         UntilFighting(simulation);
         Seconds(0.3f);
-        Assert.Equal(bare, Bonuses());
+        Assert.Equal(withoutBonuses, Bonuses());
 
         static string Bonuses() => string.Join('\n', Battle.Mine.Lineup.Select(static unit =>
         {
@@ -219,9 +221,9 @@ public sealed class WaveTests : BattleTest
 
     [Theory]
     [MemberData(nameof(IncompleteSetups))]
-    public void Missing_monsters_and_stages_are_left_out_and_the_battle_still_ends(string what, bool won)
+    public void Missing_monsters_and_stages_are_left_out_and_the_battle_still_ends(string missing, bool won)
     {
-        var setup = what switch
+        var setup = missing switch
         {
             "unknown monsters and gaps" =>
                 BattleSetup.Adventure(FirstStage, new([null, new(), new() { m_nKey = 77 }, .. Strong(2).Slots])),

@@ -11,7 +11,7 @@ public sealed class BundleLoadTests : StageTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("roraz").FullName;
     readonly FileServer server;
-    readonly List<(bool Broken, int Count)> reports = [];
+    readonly List<(bool HasFailed, int Count)> reports = [];
     ResourceManager resources = null!;
     ProgressBar bar = null!;
 
@@ -65,12 +65,12 @@ public sealed class BundleLoadTests : StageTest
         new Node("text", bar.Node).Add<Label>();
         resources = new Node("resources").Add<ResourceManager>();
         resources.bundle_url = server.Address;
-        resources.StartLoadBundles(bar, (broken, count) =>
+        resources.StartLoadBundles(bar, (hasFailed, count) =>
         {
-            reports.Add((broken, count));
+            reports.Add((hasFailed, count));
             resources.isConfirmDownload = true;
         });
-        WebAgentTests.StepUntil(() => resources.loadComplete || reports.Exists(t => t.Broken));
+        WebAgentTests.StepUntil(() => resources.loadComplete || reports.Exists(report => report.HasFailed));
         return resources.loadComplete;
     }
 
@@ -207,7 +207,7 @@ public sealed class BundleLoadTests : StageTest
     {
         resources = new Node("resources").Add<ResourceManager>();
         resources.bundle_url = server.Address;
-        resources.StartLoadBundles(null, (broken, count) => reports.Add((broken, count)));
+        resources.StartLoadBundles(null, (hasFailed, count) => reports.Add((hasFailed, count)));
         WebAgentTests.StepUntil(() => reports.Count > 0);
         Frames(20);
         Assert.Equal([(false, 1)], reports);

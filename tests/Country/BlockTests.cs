@@ -6,7 +6,11 @@ namespace Tests.Country;
 
 public sealed class BlockTests
 {
-    static Block BlockAt(Geo position) => WarpedGrid.SiteAt(position) is var site ? Block.At(site.U, site.V) : default;
+    static Block BlockAt(Geo position)
+    {
+        var site = WarpedGrid.SiteAt(position);
+        return Block.At(site.U, site.V);
+    }
 
     [Fact]
     public void A_block_has_the_same_meshes_whatever_was_built_before()
@@ -36,7 +40,7 @@ public sealed class BlockTests
         {
             var (position, scale) = BlockView.Placement(shape, origin);
             return [.. Enumerable.Range(0, BlockShape.Cells + 1)
-                .Select(step => position.ToGround() + shape.Along(side, step).Position * scale.ToGround())];
+                .Select(step => position.ToGround() + shape.PointAlong(side, step).Position * scale.ToGround())];
         }
         Vector2[] one = Edge(first, south ? Side.South : Side.East);
         Vector2[] other = Edge(second, south ? Side.North : Side.West);
@@ -59,7 +63,7 @@ public sealed class BlockTests
         foreach (var (shape, thing) in things)
         {
             if (!thing.IsBuilding && (!thing.IsTree || thing.Prop == Prop.OldTree)) continue;
-            Assert.True(shape.ToRoad(thing.Position).Distance > thing.Radius / 2);
+            Assert.True(shape.FindNearestRoad(thing.Position).Distance > thing.Radius / 2);
             var site = WarpedGrid.Unwarp(shape.MapCentre.X + thing.Position.X / shape.Middle.Metres,
                 shape.MapCentre.Y - thing.Position.Y / shape.Middle.Metres);
             Assert.True(new Terrain(site).WaterDistance > 2);

@@ -17,7 +17,7 @@ public sealed class EarthTests : StageTest
     [InlineData(48.84933, 2.34825, "Otterwick 수달마을 265763.49 180146.94 dry 825 warm 0.49 wet 0.38 Field None 186 -6583")]
     [InlineData(-17.78, 179.9999, "Featherwick 깃털마을 524241.23 288654.16 dry 739 warm 0.92 wet 0.78 Houses Lane 88 -6060")]
     [InlineData(69.649, 18.952, "Otterhaven 수달항 289605.06 118666.69 dry -15 warm 0.11 wet 0.10 Open None 8 -801")]
-    public void Places_stay_as_they_are(double latitude, double longitude, string expected)
+    public void The_country_stays_the_same_at_known_positions(double latitude, double longitude, string expected)
     {
         RealTables.Load();
         var position = new Geo(latitude, longitude);
@@ -63,7 +63,7 @@ public sealed class EarthTests : StageTest
             var dryPoints = Enumerable.Range(0, 64)
                 .Select(i => new Terrain(WarpedGrid.Unwarp(west + i % 8 * 2 + 1, north + i / 8 * 2 + 1)))
                 .Where(static terrain => terrain.WaterDistance > 0);
-            Assert.Equal(4, dryPoints.Take(4).Count());
+            Assert.Equal(4, dryPoints.Take(4).Count()); // at least 4 of 64
         });
     }
 
@@ -75,7 +75,7 @@ public sealed class EarthTests : StageTest
         var segments = Enumerable.Range(0, 40).SelectMany(i =>
         {
             var buffer = new (int, int)[Roads.MaxRouteLength];
-            var route = Roads.Route(rank, i - 20, 200, south: i % 2 == 0, buffer).ToArray();
+            var route = Roads.FindRoute(rank, i - 20, 200, south: i % 2 == 0, buffer).ToArray();
             return route.Zip(route.Skip(1));
         }).ToList();
         Assert.NotEmpty(segments);

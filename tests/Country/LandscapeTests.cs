@@ -25,8 +25,15 @@ public sealed class LandscapeTests : StageTest
     }
 
     /// <summary>The middle of the square at the start, where a fountain stands.</summary>
-    static Vector3 Fountain => new WorldOrigin(Geo.Start).ToWorld(WarpedGrid.SiteAt(Geo.Start) is var site
-        ? WarpedGrid.PositionOf(new(Math.Round(site.U / 16) * 16, Math.Round(site.V / 16) * 16)) : default);
+    static Vector3 Fountain
+    {
+        get
+        {
+            var site = WarpedGrid.SiteAt(Geo.Start);
+            var square = new Site(Math.Round(site.U / 16) * 16, Math.Round(site.V / 16) * 16);
+            return new WorldOrigin(Geo.Start).ToWorld(WarpedGrid.PositionOf(square));
+        }
+    }
 
     /// <summary>The height of the highest thing within 4 m.</summary>
     static float TopNear(Vector3 position) => SceneryPiece.All
@@ -36,7 +43,7 @@ public sealed class LandscapeTests : StageTest
         .Where(vertex => Vector2.Distance(vertex.ToGround(), position.ToGround()) < 4).Max(static vertex => vertex.Y);
 
     [Fact]
-    public void If_nothing_is_drawn_it_builds_nothing_but_finds_free_space()
+    public void A_landscape_that_is_not_drawn_builds_nothing_but_finds_free_space()
     {
         Frames(2);
         Assert.True(landscape.IsReady);
@@ -153,10 +160,10 @@ public sealed class LandscapeTests : StageTest
         Colour[] Column(int x, int column)
         {
             painter.Show(picture, 3, x, 3);
-            return [.. picture.Bitmap!.Pixels.Where((_, i) => i % MapTile.Pixels == column)];
+            return [.. picture.Bitmap!.Pixels.Where((_, i) => i % MapTile.Size == column)];
         }
         Device.RenderMode = RenderMode.Capture;
-        Assert.InRange(Column(-1, MapTile.Pixels - 1).Zip(Column(0, 0), static (a, b) =>
+        Assert.InRange(Column(-1, MapTile.Size - 1).Zip(Column(0, 0), static (a, b) =>
             Math.Abs(a.R - b.R) + Math.Abs(a.B - b.B)).Average(), 0, 12);
 
         var coarse = picture.Bitmap;

@@ -31,9 +31,9 @@ public sealed class MonsterTests : StoreTest
         Rows<table_roraz_upgrade.Data.Values>(new() { _key = 1, _upgrade_group = 4, _upgrade_level = 9 },
             new() { _key = 2, _upgrade_group = 4, _upgrade_level = 10 });
         Rows<table_system_value.Data.Values>(
-            new() { _key = 10000, _value_1 = 100, _value_2 = 20, _value_3 = 10 },
-            new() { _key = 102, _value_1 = 11, _value_2 = 12, _value_3 = 13, _value_4 = 14 },
-            new() { _key = 131, _value_1 = 50, _value_3 = 100, _value_5 = 200 },
+            new() { _key = 10000, _value_1 = 100, _value_2 = 20, _value_3 = 10 }, // power by grade and awakening
+            new() { _key = 102, _value_1 = 11, _value_2 = 12, _value_3 = 13, _value_4 = 14 }, // helper skills by class
+            new() { _key = 131, _value_1 = 50, _value_3 = 100, _value_5 = 200 }, // for helpers of the first class
             new() { _key = 132, _value_5 = 200 });
     }
 

@@ -64,9 +64,9 @@ public sealed class OptionCardTests : StoreTest
     [InlineData("account_mp_recovery_spd_r", 2, "mp_speed 2")]
     [InlineData("account_deck_cost_down", 2, "deck -2")]
     [InlineData("account_skill_lv", 2, "level 2")]
-    [InlineData("Roraz_atk_r", 1000, "")]
-    [InlineData("roraz_atk_r", 1000, "", 30)]
-    [InlineData("roraz_atk_r", 1000, "", 1, 3)]
+    [InlineData("Roraz_atk_r", 1000, "")] // an unknown effect
+    [InlineData("roraz_atk_r", 1000, "", 30)] // it only starts in battle
+    [InlineData("roraz_atk_r", 1000, "", 1, 3)] // it has another target
     [InlineData("roraz_atk_r", 1550, "wood 15", 30, 54)]
     [InlineData("roraz_atk_r", 1550, "dark 15", 1, 56)]
     [InlineData("roraz_def_r", 1550, "", 1, 54)]
@@ -87,7 +87,7 @@ public sealed class OptionCardTests : StoreTest
     [InlineData(0, 1, 0, 2, "atk 26", 0)] // slot 1 is empty
     [InlineData(2, 1, 0, 0, "atk 26 mp 2", 1)] // a card that copies itself
     [InlineData(3, 1, 0, 0, "atk 26", 0)] // it would copy a later slot
-    public void A_copying_card_cannot_copy_a_later_slot(
+    public void A_copying_card_copies_its_own_slot_or_an_earlier_one_but_no_later_one(
         int slot1, int slot2, int slot3, int slot4, string changes, int battleEffects)
     {
         Rows<table_option_card.Data.Values>(

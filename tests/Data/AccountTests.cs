@@ -63,14 +63,14 @@ public sealed class AccountTests : StoreTest
     [InlineData(500, EAltarGrade.Diamond, EAltarGrade.Diamond)]
     [InlineData(3, EAltarGrade.Bronze, EAltarGrade.Bronze)]
     public void Only_a_comparison_with_the_best_players_makes_a_grandmaster(
-        int points, EAltarGrade compared, EAltarGrade alone)
+        int points, EAltarGrade gradeByComparison, EAltarGrade gradeWithoutComparison)
     {
         Rows<table_pvp_altar.Data.Values>(new() { _key = 10000, _min_point = 940 },
             new() { _key = 20000, _min_point = 800 }, new() { _key = 30000, _min_point = 400 });
         var user = new CUserAccount();
         user.SetAltarPointWithGrandPoint(900, points);
         Account.UpdateAltarRanking(points, 7);
-        Assert.Equal((compared, alone), (user.eAltarGrade, Data.GetAltarGrade()));
+        Assert.Equal((gradeByComparison, gradeWithoutComparison), (user.eAltarGrade, Data.GetAltarGrade()));
     }
 
     [Theory]

@@ -16,9 +16,9 @@ public sealed class ClockTests : StoreTest
         {
             Data.BANANA_CHARGE_COUNT = 5;
             Data.SHOP_CURRENT_UPDATE_COUNT = 2;
-            Pass(seconds - 1);
+            PassSeconds(seconds - 1);
             Assert.Equal((5, 2), (Data.BANANA_CHARGE_COUNT, Data.SHOP_CURRENT_UPDATE_COUNT));
-            Pass(1);
+            PassSeconds(1);
             Assert.Equal((0, 0), (Data.BANANA_CHARGE_COUNT, Data.SHOP_CURRENT_UPDATE_COUNT));
         }
         Assert.True(NetManager.Instance.IsDayRefresh(EDayRefreshType.MISSION));
@@ -29,11 +29,11 @@ public sealed class ClockTests : StoreTest
     {
         Data.BANANA_CHARGE_COUNT = 5;
         Data.SetCurrentTime("2026-03-01 23:00:00");
-        Pass(7000);
+        PassSeconds(7000);
         Data.SetCurrentTime("2026-03-01 22:00:00");
-        Pass(10859);
+        PassSeconds(10859);
         Assert.Equal(5, Data.BANANA_CHARGE_COUNT);
-        Pass(1);
+        PassSeconds(1);
         Assert.Equal(0, Data.BANANA_CHARGE_COUNT);
     }
 
@@ -42,7 +42,7 @@ public sealed class ClockTests : StoreTest
     {
         Data.SetCurrentTime("2026-02-28 23:59:50");
         Clock.RequestScale("pause", 0);
-        Pass(12.5f);
+        PassSeconds(12.5f);
         Assert.Equal(new DateTime(2026, 3, 1, 0, 0, 2), CommonUtil.GetNowDate());
         Assert.True(CommonUtil.IsEndTime("2026-03-01 00:00:02"));
         Assert.False(CommonUtil.IsEndTime("2026-03-01 00:00:03"));
@@ -57,7 +57,7 @@ public sealed class ClockTests : StoreTest
         Data.BANANA_CHARGE_COUNT = 5;
         Account.arrRemainBoost[0] = 1;
         Data.SetCurrentTime(time);
-        Pass(200_000);
+        PassSeconds(200_000);
         Assert.False(CommonUtil.IsEndTime("2000-01-01 00:00:00"));
         Assert.Equal((1, 5), (Account.GetActiveBuffCount(), Data.BANANA_CHARGE_COUNT));
     }
@@ -66,7 +66,7 @@ public sealed class ClockTests : StoreTest
     public void The_time_until_the_reset_becomes_negative_until_the_next_reply()
     {
         Data.SetDayRemainTime(5999);
-        Pass(7);
+        PassSeconds(7);
         Assert.Equal(-2, Data.DAY_REMAIN_TIME);
         Data.SetDayRemainTime(60_000);
         Assert.Equal(60, Data.DAY_REMAIN_TIME);
@@ -94,7 +94,7 @@ public sealed class ClockTests : StoreTest
     [InlineData(10, 125, false, 10, 125, -1)]
     [InlineData(12, 125, false, 12, 125, -1)]
     [InlineData(5, -600, false, 5, -600, 60)] // the server's clock was set back
-    public void Stamina_and_tickets_regenerate_up_to_their_maximum(
+    public void Bananas_and_tickets_regenerate_up_to_their_maximum(
         int amount, int passed, bool boost, int expectedAmount, int expectedTimer, int charge)
     {
         Rows<QZO.TBL.table_system_value.Data.Values>(new() { _key = 3, _value_1 = 6000 },
@@ -121,7 +121,7 @@ public sealed class ClockTests : StoreTest
     {
         int charge = 9;
         Account.UpdateGoods(EGoodsType.Banana, 1, 10);
-        Pass(1000);
+        PassSeconds(1000);
         Assert.Equal((1, 0), (Account.GetCalcBananaValue(ref charge), charge));
     }
 

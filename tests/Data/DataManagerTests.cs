@@ -151,7 +151,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     [InlineData(6, 0, false)]
     public void A_cleared_stage_unlocks_the_next_one(int key, int next, bool last)
     {
-        Stages();
+        AddStages();
         Account.nSelectStageKey = key;
         Assert.Equal((next, last), (Data.GetNextStageKey(), Data.IsLimitStage(key)));
 
@@ -165,7 +165,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     [Fact]
     public void The_type_of_battle_determines_the_current_stage()
     {
-        Stages();
+        AddStages();
         Account.nSelectStageKey = 2;
         Account.cMahaStage = new() { nKey = 70 };
         Assert.Equal((2, 0, 2), (Data.AdventureStage, Data.MahaStage, Data.GetCurrStageData()?.nKey));
@@ -184,6 +184,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     {
         Rows<table_world.Data.Values>([new() { _key = 8, _type_1 = 1, _type_2 = 2, _type_3 = 1 }]);
         Data.InitStageList();
+        // 23 is for a normal chapter, 24 for a hard one, and 25 for a normal stage
         Data.GetGameEvent()
             .AddEventList([Event(23, chapter, ofChapter), Event(24, "9/9", ofChapter), Event(25, stage, ofStage)]);
         int c = 7;
@@ -197,7 +198,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
             new() { event_type = type, date_always = true, event_value_string = ratios, event_value_int = key };
     }
 
-    static void Stages()
+    static void AddStages()
     {
         int key = 0;
         foreach (var (type, chapter) in (ReadOnlySpan<(EWorldType, int)>)[
@@ -243,7 +244,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     [Fact]
     public void A_reset_keeps_the_account_and_the_stages()
     {
-        Stages();
+        AddStages();
         GiveMonsters(1);
         Data.InitAccount(new() { sid = 5, account_name = "Ana" });
         Data.AddMailbox(new());

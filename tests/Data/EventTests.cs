@@ -58,6 +58,7 @@ public sealed class EventTests : StoreTest
     {
         Rows<table_system_value.Data.Values>([new() { _key = 3, _value_1 = 30000 }]);
         var products = events.GetShopProductAddCount();
+        // 22 sets the seconds per banana, 1 adds an amount to an offer of the shop, and 99 is unknown
         events.AddEventList([Event(22, number: 60), Event(1, number: 5, key: 7), Event(99)]);
         events.AddEventList([Event(1, number: 6, key: 8)]);
         Assert.Equal(60, events.GetBananaChargeTime());

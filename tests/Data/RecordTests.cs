@@ -95,7 +95,7 @@ public sealed class RecordTests : StoreTest
             idx = 2, status = 1, item_key = 50, start_time = "2026-03-01 11:59:00", expire_time = "2026-03-01 12:09:00",
         }));
         Assert.Equal((false, 540), (Data.IsCraftComplete(), slots[1].GetRemainTime()));
-        Pass(541);
+        PassSeconds(541);
         Assert.Equal((true, -1), (Data.IsCraftComplete(), slots[1].GetRemainTime()));
         Assert.Equal([ECraftState.Wait, ECraftState.Complete], slots.Select(slot => slot.eState));
     }

@@ -8,7 +8,7 @@ namespace Tests;
 /// <summary>Compares the player's data in the client with that of a real server.</summary>
 public sealed class ServerDataTests : ServerTest
 {
-    const int First = 10010101;
+    const int FirstStage = 10010101;
 
     static DataManager Data => DataManager.Instance;
 
@@ -66,9 +66,9 @@ public sealed class ServerDataTests : ServerTest
     }
 
     [Fact]
-    public void Stamina_regenerates_in_the_client_as_on_the_server()
+    public void Bananas_regenerate_in_the_client_as_on_the_server()
     {
-        SendAndHandle(new ReqAdventureStageStart { stage_key = First });
+        SendAndHandle(new ReqAdventureStageStart { stage_key = FirstStage });
         PassTime();
         Assert.Equal(57, Data.GetGoodsCount(EGoodsType.Banana));
         clock.Time = clock.Time.AddSeconds(370);
@@ -84,14 +84,17 @@ public sealed class ServerDataTests : ServerTest
     {
         long deck = envelope.resInvenDeckList!.deck_list[0].sid;
         SendAndHandle(new ReqMissionList());
-        Ask(new ReqAdventureStageStart { stage_key = First });
+        Ask(new ReqAdventureStageStart { stage_key = FirstStage });
         PassTime();
-        var won = Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true, battle_time = 999 }).data;
+        var won = Ask(new ReqAdventureStageFinish
+        {
+            deck_sid = deck, stage_key = FirstStage, win = true, battle_time = 999,
+        }).data;
 
         SendAndHandle(new ReqAdventureGetStageList());
         Assert.Equal((true, won.receive_star),
-            (Data.GetStageData(First)!.IsClear, Data.GetStageData(First)!.nStarCount));
-        Assert.Equal((First + 1, true), (Data.GetAccount().nLimitStageKey, Data.GetLimitStageData()!.IsEnable));
+            (Data.GetStageData(FirstStage)!.IsClear, Data.GetStageData(FirstStage)!.nStarCount));
+        Assert.Equal((FirstStage + 1, true), (Data.GetAccount().nLimitStageKey, Data.GetLimitStageData()!.IsEnable));
         SendAndHandle(new ReqMissionList());
         Assert.Equal((1, 10000 + won.receive_coin + won.receive_roulette_reward_list[0].coin),
             (Data.FindDailyMission(1)!.nCurCount, Data.GetGoodsCount(EGoodsType.Coin)));

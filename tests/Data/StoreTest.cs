@@ -16,7 +16,7 @@ public abstract class StoreTest : StageTest
     }
 
     /// <summary>Lets real seconds pass in one frame.</summary>
-    protected static void Pass(float seconds) => Frames(1, seconds);
+    protected static void PassSeconds(float seconds) => Frames(1, seconds);
 
     protected static void Reply<T>(string json) where T : ResBase, new() =>
         Json.Read<ResData<T>>(json).finishDeserialize();

@@ -17,7 +17,7 @@ public sealed class WaveTests : StoreTest
         Rows<table_string.Data.Values>([new() { _key = 1, _en_US = "{0}-{1}" }]);
     }
 
-    static TRow Deploy<TRow>(string monsters, int boss) where TRow : TableRow, new()
+    static TRow CreateWaves<TRow>(string monsters, int boss) where TRow : TableRow, new()
     {
         var row = new TRow();
         foreach (var (field, key) in TableFormat.Fields(typeof(TRow))
@@ -33,12 +33,12 @@ public sealed class WaveTests : StoreTest
 
     static void SetFirstWaves(string monsters, int boss = 0)
     {
-        var row = Deploy<table_deploy.Data.Values>(monsters, boss);
+        var row = CreateWaves<table_deploy.Data.Values>(monsters, boss);
         row._key = 3;
         Rows(row);
     }
 
-    static string Waves(CStageData stage) =>
+    static string TextOfWaves(CStageData stage) =>
         string.Join(' ',
             Enumerable.Range(-1, 6)
                 .Select(stage.GetWaveRoraz)
@@ -56,7 +56,7 @@ public sealed class WaveTests : StoreTest
     {
         SetFirstWaves(monsters, boss);
         var stage = new CStageData(5);
-        Assert.Equal(waves, Waves(stage));
+        Assert.Equal(waves, TextOfWaves(stage));
         Assert.Equal((boss != 0, boss == 0 ? 0 : 77), (stage.IsExistBoss, stage.nBossSetKey));
         Assert.Equal(Math.Max(0, waves.Split(' ').Length - 1), stage.nLastWaveIndex);
         Assert.Equal(("3-7", EGoodsType.AltarTicket, 0.5f), (stage.strName, stage.eAdmissionType, stage.fAddHPRatio));
@@ -68,11 +68,11 @@ public sealed class WaveTests : StoreTest
         SetFirstWaves("1111 2222 3333 0000", 9);
         var stage = new CStageData(5);
         stage.SetDeplay_R();
-        Assert.Equal("1111 2222 3333 9", Waves(stage));
+        Assert.Equal("1111 2222 3333 9", TextOfWaves(stage));
 
         for (int i = 0; i < 3; i++)
         {
-            var row = Deploy<table_deploy_r.Data.Values>($"{i + 4}000", 0);
+            var row = CreateWaves<table_deploy_r.Data.Values>($"{i + 4}000", 0);
             row._key = i;
             row._group_key = i < 2 ? 3 : 4;
             Rows(row);
@@ -81,7 +81,7 @@ public sealed class WaveTests : StoreTest
         var drawn = Enumerable.Range(0, 30).Select(_ =>
         {
             stage.SetDeplay_R();
-            return Waves(stage);
+            return TextOfWaves(stage);
         }).ToHashSet();
         Dice.Source = new();
         Assert.Equal(["4", "5"], drawn.Order());
@@ -119,7 +119,7 @@ public sealed class WaveTests : StoreTest
         Assert.False(stage.InitMahaClan(9, difficulty, "Clan"));
         Assert.Equal((fights, ticket, bonus),
             (stage.InitMahaClan(8, difficulty, "Clan"), stage.nAdmissionItem, stage.fAddAtkRatio));
-        Assert.Equal(fights ? "1111" : "", Waves(stage));
+        Assert.Equal(fights ? "1111" : "", TextOfWaves(stage));
     }
 
     [Fact]

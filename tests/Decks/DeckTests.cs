@@ -70,6 +70,7 @@ public sealed class DeckTests : StoreTest
     }
 
     [Theory]
+    //          code of the set, excluded decks, 0 for all members or 1 for the leader, members, slots with the bonus
     [InlineData(5, 0, 0, "1 2 3 0", "0 1 2")]
     [InlineData(5, 0, 1, "1 2 3 0", "0")]
     [InlineData(5, 0, 1, "0 1 2 3", "")]

@@ -32,16 +32,16 @@ public sealed class LastingBonusTests : StoreTest
     }
 
     [Fact]
-    public void A_helpers_bonus_replaces_the_teams_warm_up_but_not_its_last_stand()
+    public void A_helpers_bonus_replaces_the_teams_bonus_for_the_start_but_not_the_one_for_low_health()
     {
         const int Emberfox = 1011121, Coalpaw = 1421121, Duskhorn = 1391511;
-        CRorazData helper = new(Emberfox, 0), warmsUp = new(Coalpaw, 0), standsLast = new(Duskhorn, 0);
-        Assert.Contains(warmsUp.m_strName, LastingBonus.NoteOfHelper(helper, LastingBonus.OfLeader(warmsUp)));
-        Assert.Equal("", LastingBonus.NoteOfHelper(helper, LastingBonus.OfLeader(standsLast)));
+        CRorazData helper = new(Emberfox, 0), atStart = new(Coalpaw, 0), atLowHealth = new(Duskhorn, 0);
+        Assert.Contains(atStart.m_strName, LastingBonus.NoteOfHelper(helper, LastingBonus.OfLeader(atStart)));
+        Assert.Equal("", LastingBonus.NoteOfHelper(helper, LastingBonus.OfLeader(atLowHealth)));
     }
 
     [Fact]
-    public void Of_two_sets_with_the_same_bonus_the_first_gets_a_warning_and_with_a_leader_like_that_both()
+    public void A_set_has_a_warning_if_a_later_set_or_the_leader_replaces_its_bonus()
     {
         int[] attackSets = [.. from row in table_setdeck.Data._list
                             where row._use_key_1 == "roraz_atk_r" && !SDeckSetEffect.IsForLeader(row)

@@ -41,18 +41,18 @@ public sealed class AllPagesTests : Journey
     {
         StartInLobby();
         Camera.SetWindowAspect(16f / 9);
-        HashSet<string> narrow = [];
+        HashSet<string> tooNarrow = [];
         foreach (var sample in Samples.All)
         {
             Samples.Show(sample, Player);
             Player.Step();
-            narrow.UnionWith(Stage.Roots
+            tooNarrow.UnionWith(Stage.Roots
                 .SelectMany(static root => root.GetAllInChildren<Widget>(inactive: true))
                 .Where(static widget => widget.Touch && widget.Get<IPointerTarget>() is not null)
                 .Where(CoversOnlyColumn)
                 .Select(widget => $"{widget.Node.GetInParents<UIBase>()?.Name ?? sample.Name}: {widget.Name}"));
         }
-        Assert.Empty(narrow);
+        Assert.Empty(tooNarrow);
 
         static bool CoversOnlyColumn(Widget widget)
         {

@@ -3,6 +3,9 @@ using Game;
 
 namespace Tests.Journeys;
 
+/// <summary>
+/// The bag, also on a visit: it is opened from another scene for one monster, and closing that leads back there.
+/// </summary>
 public sealed class BagJourney : InTheLobby
 {
     const int Timber = 2200022, CoinPouch = 8300001, Cube = 8100001, Card = 1110011;
@@ -154,8 +157,8 @@ public sealed class BagJourney : InTheLobby
         ChangeBag(player =>
         {
             // each gets a kind that no other monster in the bag has, as monsters are found by their portraits
-            var others = QZO.TBL.table_roraz.Data._list.Where(row => row._grade == 4).Select(static row => row._key);
-            foreach (var (roraz, key) in free.Zip(others)) player.Monster(roraz.m_nSID).roraz_key = key;
+            var newKeys = QZO.TBL.table_roraz.Data._list.Where(row => row._grade == 4).Select(static row => row._key);
+            foreach (var (roraz, key) in free.Zip(newKeys)) player.Monster(roraz.m_nSID).roraz_key = key;
             player.Monster(free[0].m_nSID).lock_flag = 1;
         });
         Press("Send off");
@@ -395,7 +398,7 @@ public sealed class BagJourney : InTheLobby
         Press("Items");
         PressItem("cube_mystery");
         Press("Use");
-        foreach (string left in (string[])["×6", "×5", "×4", "×3"]) Press(left);
+        foreach (string remaining in (string[])["×6", "×5", "×4", "×3"]) Press(remaining);
         Press("Open the cube");
         Press("OK");
         Press("Sort");

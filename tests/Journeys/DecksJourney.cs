@@ -186,19 +186,19 @@ public class DecksJourney : InTheLobby
     public void The_timeout_of_a_deck_popup_does_not_close_the_next_one_and_a_friend_without_a_deck_is_not_challenged()
     {
         var popup = Screens.GetUI<UIPopupDeckInfo>()!;
-        var other = new CUserAccount { nAbsoluteRank = 1 };
+        var opponent = new CUserAccount { nAbsoluteRank = 1 };
         var closedCount = 0;
         popup.LinkEndProcess(_ => closedCount++);
-        popup.OpenMatch(other, ERorazDeckType.Stage, 0, 1);
+        popup.OpenMatch(opponent, ERorazDeckType.Stage, 0, 1);
         See("The Absolute");
         Until(() => !popup.IsActivate, "it to close", timeout: 2);
 
-        popup.OpenMatch(other, ERorazDeckType.Stage, 0, 1);
+        popup.OpenMatch(opponent, ERorazDeckType.Stage, 0, 1);
         Back();
         Assert.Equal(2, closedCount);
 
-        other.listRoraz.Add(new());
-        popup.OpenFriend(other);
+        opponent.listRoraz.Add(new());
+        popup.OpenFriend(opponent);
         RunFor(2);
         Press("Friendly battle");
         Read("nobody to fight");

@@ -101,7 +101,7 @@ public sealed class EstateJourney : InTheTerritory
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Mail_and_page_name_the_friend_who_may_take_the_land_and_say_when_it_is_lost(bool acts)
+    public void Mail_and_page_name_the_friend_who_may_take_the_land_and_say_when_it_is_lost(bool changesLand)
     {
         TakeArea();
         var position = tile.PointAt(0.5, 0.5);
@@ -132,8 +132,8 @@ public sealed class EstateJourney : InTheTerritory
         Player.Server.RunTransaction(lora, friend =>
             LandConquestOperations.Plant(friend,
                 new() { deck_index = 1, latitude = position.Lat, longitude = position.Lon }));
-        if (acts) NetManager.Instance.RequestKingFailmyAgree(false, tile.X, tile.Y);
-        else NetManager.Instance.RequestMissionList();
+        if (changesLand) NetManager.Instance.RequestKingFailmyAgree(false, tile.X, tile.Y);
+        else NetManager.Instance.RequestMissionList(); // any reply reports new mail, here about the loss
         Read("This land is no longer yours.");
         Assert.False(Screens.IsOpen(EUIPage.UIPopupBrakkaManagement));
         Until(() => OnMap?.owner_account_sid == lora, "the new owner on the map");
@@ -291,8 +291,10 @@ public sealed class EstateJourney : InTheTerritory
         See("Welcome");
         Assert.False(CanPress("Send off") || CanPress("Family ranking"));
         Arrange(player =>
-            Assert.Equal((true, 0),
-                new Land(player, tile).Tenure is var tenure ? (tenure.AllowsFamily, tenure.Family.Sum()) : default));
+        {
+            var tenure = new Land(player, tile).Tenure;
+            Assert.Equal((true, 0), (tenure.AllowsFamily, tenure.Family.Sum()));
+        });
 
         PressSlot("Meadow Deck", 0);
         Until(() => CanPress("Raise it in the bag"), "the leader");
@@ -332,7 +334,7 @@ public sealed class EstateJourney : InTheTerritory
     {
         TakeArea();
         OpenManagement();
-        using var line = new FlakyNetwork();
+        using var network = new FlakyNetwork();
         float delay = 8;
         int replies = 0;
         void Count(CResKingAreaList _) => replies++;

@@ -11,16 +11,16 @@ public sealed class GrowthJourney : InTheLobby
 {
     const int Might = 1150001, WeakMight = 1110001;
 
-    static CRorazData Second => Deck.Slots[1]!;
+    static CRorazData SecondMember => Deck.Slots[1]!;
     static CRorazData Unused => Data.GetInvenRorazList().First(static roraz => !roraz.m_bInsertDeck);
     static ModelView View => Stage.Find<UIPopupRorazInfo>()!.Node.GetInChildren<ModelView>()!;
 
     static int Owned(int key) => Data.GetInvenItemVolume(Data.GetBaseItem(key)!.eCategory, key);
 
-    void Give(GrowthCost cost) =>
+    void GiveMaterials(GrowthCost cost) =>
         Give(server => cost.listMaterial.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
 
-    void OpenSecond()
+    void OpenSecondMember()
     {
         OpenFirstStage();
         PressSlot(1);
@@ -40,7 +40,7 @@ public sealed class GrowthJourney : InTheLobby
     [Fact]
     public void A_starter_reaches_its_next_grade_and_keeps_its_slot_and_its_awakening()
     {
-        OpenSecond();
+        OpenSecondMember();
         Press("Raise");
         Press("Awaken");
         Press("Feed it");
@@ -50,9 +50,9 @@ public sealed class GrowthJourney : InTheLobby
         Press("Grade up");
         Read("You're missing materials");
 
-        Give(GrowthCost.OfGrade(Second)!);
-        var before = Second.Snapshot();
-        var expected = Second.AtNextGrade().Snapshot();
+        GiveMaterials(GrowthCost.OfGrade(SecondMember)!);
+        var before = SecondMember.Snapshot();
+        var expected = SecondMember.AtNextGrade().Snapshot();
         var coins = Data.GetGoodsCount(EGoodsType.Coin);
         See("10/10");
         Press("Grade up");
@@ -60,7 +60,8 @@ public sealed class GrowthJourney : InTheLobby
         See($"{expected.cStat.nHP:N0} (+{expected.cStat.nHP - before.cStat.nHP})");
         Back();
         Assert.Equal((3, 1, expected, coins - 1500),
-            (Second.m_nGrade, Second.m_nAwakeningCount, Second.Snapshot(), Data.GetGoodsCount(EGoodsType.Coin)));
+            (SecondMember.m_nGrade, SecondMember.m_nAwakeningCount, SecondMember.Snapshot(),
+                Data.GetGoodsCount(EGoodsType.Coin)));
         Assert.Equal(expected.strModel, View.Model!.Name);
         AssertSameAsServer();
 
@@ -70,7 +71,7 @@ public sealed class GrowthJourney : InTheLobby
     }
 
     /// <summary>
-    /// Every stage is won once, and the best one for each material a few times more. Each win has the average drops.
+    /// Assumes that every stage is won once, and the best one for each material a few times more, with average drops.
     /// </summary>
     [Fact]
     public void Two_chapters_pay_for_the_next_grade_of_all_young_starters()
@@ -97,10 +98,10 @@ public sealed class GrowthJourney : InTheLobby
     [Fact]
     public void A_skill_levels_up_once_its_fee_can_be_paid()
     {
-        var cost = GrowthCost.OfSkill(Second, ESkillKind.Active)!;
-        Give(cost);
+        var cost = GrowthCost.OfSkill(SecondMember, ESkillKind.Active)!;
+        GiveMaterials(cost);
         Give(server => server.Set(GOODS_TYPE_COIN, cost.nFee - 1));
-        OpenSecond();
+        OpenSecondMember();
         Press("Skills");
         Press("Skill");
         Press("Level up");
@@ -109,28 +110,28 @@ public sealed class GrowthJourney : InTheLobby
         Give(static server => server.Add(GOODS_TYPE_COIN, 1));
         Press("Skill");
         Press("Level up");
-        See($"Lv.2 {Second.m_strSkillName}");
+        See($"Lv.2 {SecondMember.m_strSkillName}");
         Press("Lock");
-        Until(static () => Second.m_bLocked, "the lock");
+        Until(static () => SecondMember.m_bLocked, "the lock");
         RunFor(0.2f);
         Assert.True(CanPress("Skill"), "ready for the next level");
         Assert.Equal((0, 0, 1),
-            (Data.GetGoodsCount(EGoodsType.Coin), Owned(Second.BlockKey), Second.m_nLeaderSkillLevel));
+            (Data.GetGoodsCount(EGoodsType.Coin), Owned(SecondMember.BlockKey), SecondMember.m_nLeaderSkillLevel));
         AssertSameAsServer();
     }
 
     [Fact]
     public void An_awakening_is_rolled_again_and_undone()
     {
-        Give(static server => server.GainExp(Second.m_nSID, 100_000));
+        Give(static server => server.GainExp(SecondMember.m_nSID, 100_000));
         Give(static server =>
         {
-            server.Monster(Second.m_nSID).awakening_point_hp_1 = 0;
-            server.Monster(Second.m_nSID).awakening_point_hp_2 = 0;
+            server.Monster(SecondMember.m_nSID).awakening_point_hp_1 = 0;
+            server.Monster(SecondMember.m_nSID).awakening_point_hp_2 = 0;
         });
-        var first = Second.GetAwakeningStep(1);
+        var first = SecondMember.GetAwakeningStep(1);
         var kolva = Data.GetGoodsCount(EGoodsType.Kolva);
-        OpenSecond();
+        OpenSecondMember();
         Press("Raise");
         Press("Awaken");
         Read("It can't awaken any further at this grade");
@@ -141,7 +142,7 @@ public sealed class GrowthJourney : InTheLobby
         Press("Roll again");
         Read("Roll the stats of the chosen steps again?", "Roll again");
         Read("The new rolls");
-        Assert.Equal((first, kolva - 3), (Second.GetAwakeningStep(1), Data.GetGoodsCount(EGoodsType.Kolva)));
+        Assert.Equal((first, kolva - 3), (SecondMember.GetAwakeningStep(1), Data.GetGoodsCount(EGoodsType.Kolva)));
         AssertSameAsServer();
 
         Press("Undo");
@@ -150,7 +151,7 @@ public sealed class GrowthJourney : InTheLobby
         Press("Undo");
         Press("Drink it");
         Read("You have no rewind potion");
-        Assert.Equal(1, Second.m_nAwakeningCount);
+        Assert.Equal(1, SecondMember.m_nAwakeningCount);
         AssertSameAsServer();
     }
 
@@ -158,14 +159,14 @@ public sealed class GrowthJourney : InTheLobby
     public void An_option_card_is_equipped_swapped_and_removed_and_every_popup_leads_back()
     {
         Give(static server => server.AddItem(WeakMight, 1));
-        OpenSecond();
+        OpenSecondMember();
         Press("Red slot");
         Assert.False(Shows("Card of Stone"));
         Back();
         Press("Red slot");
         Press("Attack +3%");
         Press("Equip");
-        See($"{Second.m_cStat.nAtk} + ");
+        See($"{SecondMember.m_cStat.nAtk} + ");
         AssertSameAsServer();
 
         Press("Red slot");
@@ -180,7 +181,8 @@ public sealed class GrowthJourney : InTheLobby
         Press("Take off");
         Read("Use a pair of card tweezers", "Take off");
         Read("You took the card off.");
-        Assert.Equal((0, 1, 0, 1), (Second.CardIn(0), Owned(Might), Owned(WeakMight), Owned(CRorazData.CardTweezers)));
+        Assert.Equal((0, 1, 0, 1),
+            (SecondMember.CardIn(0), Owned(Might), Owned(WeakMight), Owned(CRorazData.CardTweezers)));
         AssertSameAsServer();
 
         Press("Special slot");
@@ -196,11 +198,11 @@ public sealed class GrowthJourney : InTheLobby
     [Fact]
     public void Only_an_unlocked_monster_is_released_and_leaves_its_decks()
     {
-        var second = Second;
+        var second = SecondMember;
         int blocks = Owned(second.BlockKey) + second.ReleaseReward.nBlocks;
         Assert.Contains(second, Data.GetBrakkaDeckList()[0].Members);
         Arrange(server => server.Monsters.Representative = Account.nAgentRorazSID = second.m_nSID);
-        OpenSecond();
+        OpenSecondMember();
         Press("Lock");
         Until(() => second.m_bLocked, "the lock");
         AssertSameAsServer();
@@ -222,14 +224,14 @@ public sealed class GrowthJourney : InTheLobby
     public void A_monster_is_put_into_a_slot_from_its_page_and_a_missing_one_is_reported()
     {
         var unused = Unused;
-        OpenSecond();
+        OpenSecondMember();
         Press("Swap");
         LongPress(unused);
         Press("Take out");
         Read("isn't in that slot");
         Press("Put in");
         Until(() => CanPress("Start!"), "the picker to close");
-        Assert.Same(unused, Second);
+        Assert.Same(unused, SecondMember);
 
         PressSlot(1);
         Arrange(server => server.Monsters.List.RemoveAll(monster => monster.sid == unused.m_nSID));
@@ -241,7 +243,7 @@ public sealed class GrowthJourney : InTheLobby
     [Fact]
     public void The_model_rotates_while_dragged_and_jumps_at_a_tap()
     {
-        OpenSecond();
+        OpenSecondMember();
         RunFor(0.4f);
         var middle = View.Node.Position.AsVector2();
         for (int step = 0; step <= 10; step++)
@@ -289,16 +291,17 @@ public sealed class GrowthJourney : InTheLobby
     [Fact]
     public void Boosters_extend_the_boost_until_none_is_left()
     {
-        bool UseOfCrafting(Widget widget) => widget is Button && widget.Node.GetInParents<BuffSlot>() is { } row
+        bool IsCraftingBoosterButton(Widget widget) => widget is Button
+            && widget.Node.GetInParents<BuffSlot>() is { } row
             && row.Node.GetAllInChildren<Label>().Any(static label => label.Text == "Crafting Booster");
         Press(static widget => widget is Button && widget.Node.GetInParents<UIMyInfo>() != null
             && widget.Node.GetAllInChildren<Sprite>().Any(static sprite => sprite.Image == "icon-lightning"), "the boosters");
-        Press(UseOfCrafting, "Use");
+        Press(IsCraftingBoosterButton, "Use");
         See("Crafting boost is on!");
         See("00:59:58");
-        Press(UseOfCrafting, "Use");
+        Press(IsCraftingBoosterButton, "Use");
         See("01:59:5");
-        Press(UseOfCrafting, "Use");
+        Press(IsCraftingBoosterButton, "Use");
         See("You have no booster");
         AssertSameAsServer();
     }

@@ -10,7 +10,7 @@ namespace Tests.Journeys;
 /// <summary>Winning, keeping and losing land in the field.</summary>
 public sealed class LandJourney : InTheField
 {
-    const int Seed = 7000005, Bench = 1003;
+    const int Seed = 7000005, Bench = 1003, Clovercat = 1221141;
 
     static ZoneOwner Owner => ZoneOwner.Here;
     static int Coins => Data.GetGoodsCount(EGoodsType.Coin);
@@ -35,7 +35,7 @@ public sealed class LandJourney : InTheField
 
     void TapThing(ZoneObject? thing)
     {
-        Page.mGPSItemBox.SetMarkerList([]); // so that no creature is in the way
+        Page.mGPSItemBox.SetMarkerList([]); // otherwise a creature might be in the way
         StandBefore(thing!.Node.Position, 22);
         TapWorld(thing.Node.Position + Vector3.UnitY * Math.Min(thing.Height * 0.7f, 8));
     }
@@ -374,7 +374,7 @@ public sealed class LandJourney : InTheField
     }
 
     [Theory]
-    [InlineData(1221141)]
+    [InlineData(Clovercat)]
     [InlineData(1021216)] // has outgrown the deck's grade limit
     public void A_deck_gives_its_bonus_even_to_a_monster_that_outgrew_it_and_set_effects_count_too(int leader)
     {
@@ -594,7 +594,7 @@ public sealed class LandJourney : InTheField
         long guide = 0;
         Give(player =>
         {
-            var cat = player.AddMonster(1221141);
+            var cat = player.AddMonster(Clovercat);
             cat.option_1 = Card;
             guide = cat.sid;
         });
@@ -624,7 +624,7 @@ public sealed class LandJourney : InTheField
     [InlineData(false)]
     public void A_guide_whose_reply_was_lost_shows_the_way_until_the_player_leaves_the_area(bool wasSent)
     {
-        Give(static player => player.AddMonster(1221141));
+        Give(static player => player.AddMonster(Clovercat));
         Visit(static land => land is { Holder: not null, IsPublic: false });
         var here = Page.mLocationMgr.Position;
         Press("Guide");
@@ -666,7 +666,7 @@ public sealed class LandJourney : InTheField
     [Fact]
     public void A_guide_is_not_sent_if_a_rival_has_just_won_the_area()
     {
-        Give(static player => player.AddMonster(1221141));
+        Give(static player => player.AddMonster(Clovercat));
         Visit(static land => land is { Holder: not null, IsPublic: false });
         Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
             .MarkBeaten(player.Rivals.All[0], TimeSpan.FromMinutes(10)));

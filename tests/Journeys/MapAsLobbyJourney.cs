@@ -8,7 +8,10 @@ using Lessons = Server.Lessons;
 
 namespace Tests.Journeys;
 
-/// <summary>A player who has come from the field to the map, without entering the lobby since signing in.</summary>
+/// <summary>
+/// A player who has come from the field to the map, without entering the lobby since signing in. Some pages begin with
+/// a lesson, so the helpers of the lesson tests are needed.
+/// </summary>
 public sealed class MapAsLobbyJourney : InTheLessons
 {
     public MapAsLobbyJourney()

@@ -188,7 +188,7 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
-    public void A_refused_move_stays_on_the_map_and_the_area_where_the_player_is_costs_nothing()
+    public void A_player_without_Kolva_can_enter_only_the_area_where_they_are()
     {
         Player.EnterMap();
         RunFor(4); // until the map has loaded: any later reply would report the missing Kolva
@@ -265,7 +265,7 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
-    public void The_page_that_was_left_for_the_bag_opens_again_once()
+    public void A_page_that_was_left_for_the_bag_opens_again_only_once()
     {
         Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP };
         Player.EnterMap();
@@ -305,7 +305,7 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
-    public void Only_owned_areas_and_squares_have_labels_and_markup_in_their_names_has_no_effect()
+    public void Only_owned_areas_and_squares_have_labels_which_show_markup_as_it_is()
     {
         const string Marked = "[FF0000]Red[-]";
         Player.EnterMap();
@@ -359,7 +359,7 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
-    public void A_name_is_checked_before_it_is_sent_and_an_area_that_is_no_longer_theirs_leaves_the_list()
+    public void An_invalid_name_is_not_sent_and_an_area_that_was_lost_leaves_the_list()
     {
         Player.EnterMap();
         CBrakkaArea lost = new() { AREA_X = Home.X, AREA_Y = Home.Y };

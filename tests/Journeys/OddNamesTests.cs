@@ -10,9 +10,9 @@ namespace Tests.Journeys;
 /// <summary>Tests names with unusual characters. This server rejects them, but another one may send them.</summary>
 public sealed class OddNamesTests : Journey
 {
-    const string Head = "Ж[-][FF0000]";
-    static readonly string odd =
-        Head + "{0}{#128 שלום مرحبا \u202E🙂👩‍👩‍👧 e\u0301\u0301 <b>\\n%s" + new string('W', 200);
+    const string NameStart = "Ж[-][FF0000]";
+    static readonly string oddName =
+        NameStart + "{0}{#128 שלום مرحبا \u202E🙂👩‍👩‍👧 e\u0301\u0301 <b>\\n%s" + new string('W', 200);
 
     /// <summary>Pages of each feature that must show the name. Otherwise the test would prove nothing.</summary>
     static readonly EUIPage[] pagesWithNames =
@@ -22,16 +22,16 @@ public sealed class OddNamesTests : Journey
         EUIPage.UIPopupFieldWelcome, EUIPage.UIPopupBrakkaAreaMove, EUIPage.UIPopupBrakkaIntegratedManagement, EUIPage.UIPopupAreaName,
     ];
 
-    readonly UiDrawList screen = new();
+    readonly UiDrawList drawList = new();
     readonly SortedSet<string> faults = [], pagesSeen = [];
 
     [Fact]
     public void On_every_page_a_name_is_shown_as_written_and_fits_its_box()
     {
-        using var line = new FlakyNetwork { EditReply = Rename };
+        using var network = new FlakyNetwork { EditReply = Rename };
         StartInLobby();
         Player.UsesMaxValues = true;
-        GameHarness.NameOverride = TextMarks.Escape(odd);
+        GameHarness.NameOverride = TextMarks.Escape(oddName);
         Player.FrameDelta = 0.1f;
         foreach (var sample in Samples.All)
         {
@@ -49,8 +49,8 @@ public sealed class OddNamesTests : Journey
         StartInLobby();
         Press("Friends");
         Press("Find a friend");
-        Type(Head);
-        Assert.StartsWith(Head, ShownTextOf(TextInput.Focused!.Label!));
+        Type(NameStart);
+        Assert.StartsWith(NameStart, ShownTextOf(TextInput.Focused!.Label!));
     }
 
     public override void Dispose()
@@ -65,22 +65,22 @@ public sealed class OddNamesTests : Journey
         if (answer is not JsonObject record) return;
         foreach (var (key, value) in record.ToArray())
             if (value is not JsonValue leaf) Rename(value);
-            else if (leaf.TryGetValue(out string? text) && text != "" && key.Contains("name")) record[key] = odd;
+            else if (leaf.TryGetValue(out string? text) && text != "" && key.Contains("name")) record[key] = oddName;
     }
 
     void CheckNames(string page)
     {
-        screen.Fill(~0ul);
-        foreach (var label in screen.Items
+        drawList.Fill(~0ul);
+        foreach (var label in drawList.Items
             .Select(static item => item.Component)
             .OfType<Label>()
-            .Where(static label => label.Text.Contains(Head[0])))
+            .Where(static label => label.Text.Contains(NameStart[0])))
         {
             string owner = label.Node.GetInParents<UIBase>()?.Number.ToString() ?? page;
             string shown = ShownTextOf(label).TrimEnd('…');
             pagesSeen.Add(owner);
-            int start = shown.IndexOf(Head[0]);
-            if (start >= 0 && !shown[start..].StartsWith(Head) && !Head.StartsWith(shown[start..]))
+            int start = shown.IndexOf(NameStart[0]);
+            if (start >= 0 && !shown[start..].StartsWith(NameStart) && !NameStart.StartsWith(shown[start..]))
                 faults.Add($"{owner}/{label.Name} shows {shown}");
             if (label.TextSize.X > Math.Min(label.Width + 1, 1080)
                 || label.TextSize.Y > Math.Max(label.Height, label.FittedSize * Fonts.LineHeight) + 1)

@@ -56,7 +56,7 @@ public sealed class OpenBookJourney : InTheLobby
     [Theory]
     [InlineData(0)]
     [InlineData(0.3f)]
-    public void Opening_a_monster_darkens_nothing_but_the_screen_stays_dark_from_a_question_to_its_result(float delay)
+    public void The_screen_stays_bright_beside_a_monster_but_dark_from_a_question_to_its_result(float delay)
     {
         var creature = Deck.Slots[1]!;
         Give(server => GrowthCost.OfGrade(creature)!.listMaterial.ForEach(one => server.AddItem(one.nItemKey, one.nVolume)));

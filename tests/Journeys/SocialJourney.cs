@@ -70,7 +70,7 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
-    public void A_friend_request_stays_while_a_list_is_full_and_accepting_second_makes_a_friend_too()
+    public void A_friend_request_is_kept_while_a_list_is_full_and_both_players_can_accept_each_others()
     {
         long me = Data.GetAccount().nSid;
         long lora = Join("Lora");
@@ -80,9 +80,9 @@ public sealed class SocialJourney : BattleJourney
         PressTab("Friends");
         See("Lora");
 
-        foreach (long full in (long[])[me, lora])
+        foreach (long playerSid in (long[])[me, lora])
         {
-            Player.Server.RunTransaction(full, static player =>
+            Player.Server.RunTransaction(playerSid, static player =>
             {
                 var friends = player.Edit<Friends>().Since;
                 for (int unusedSid = -1; player.HasRoomForFriend; unusedSid--) friends.Add(unusedSid, player.Now);
@@ -91,7 +91,7 @@ public sealed class SocialJourney : BattleJourney
             See("Your friend list or theirs is full.");
             Press("OK");
             Assert.Single(Data.FindMailList(EMailCategoty.Friend));
-            Player.Server.RunTransaction(full, static player => player.Edit<Friends>().Since.Clear());
+            Player.Server.RunTransaction(playerSid, static player => player.Edit<Friends>().Since.Clear());
         }
 
         Arrange(player => CommunityOperations.Ask(player, new() { friend_account_sid = lora }));
@@ -183,13 +183,13 @@ public sealed class SocialJourney : BattleJourney
     public void A_reward_is_not_lost_when_the_bag_is_full()
     {
         int key = Data.GetInvenRorazList()[0].m_nKey;
-        int room = Data.GetMaxInvenSlot(EItemCategory.Roraz);
-        int held = Data.GetInvenRorazList().Count;
-        OpenMail(player => player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_RORAZ, key, room));
+        int capacity = Data.GetMaxInvenSlot(EItemCategory.Roraz);
+        int owned = Data.GetInvenRorazList().Count;
+        OpenMail(player => player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_RORAZ, key, capacity));
         Press("Collect");
         See("You received");
         Restart();
-        Assert.Equal(held + room, Data.GetInvenRorazList().Count);
+        Assert.Equal(owned + capacity, Data.GetInvenRorazList().Count);
     }
 
     [Fact]

@@ -6,6 +6,9 @@ namespace Tests.Journeys;
 /// <summary>The start in Korean, and the start when something is missing.</summary>
 public sealed class StartJourney : Journey
 {
+    // keys of button texts
+    const int ThatsMe = 3012, CheckName = 3023, Done = 3024;
+
     [Fact]
     public void A_Korean_player_reads_status_terms_and_news_in_Korean()
     {
@@ -24,10 +27,10 @@ public sealed class StartJourney : Journey
 
         Press("지로");
         Assert.Equal(1, Stage.Find<Morning>()!.Progress);
-        Press(TableManager.GetString(3012));
+        Press(TableManager.GetString(ThatsMe));
         Type("미나");
-        Press(TableManager.GetString(3023));
-        Press(TableManager.GetString(3024));
+        Press(TableManager.GetString(CheckName));
+        Press(TableManager.GetString(Done));
         See("날마다 보상이 와요");
         Press("닫기");
         Press("화면을 눌러 시작하세요");

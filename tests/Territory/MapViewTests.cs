@@ -49,8 +49,8 @@ public sealed class MapViewTests : StageTest
     [InlineData(89, 179.99, 0)]
     [InlineData(-89, -180, 3.4)]
     [InlineData(85.05, 180, 15)]
-    [InlineData(48, 2, 0, 3413)]
-    [InlineData(0, 11, 0, 4480)]
+    [InlineData(48, 2, 0, 3413)] // a window of 16:9
+    [InlineData(0, 11, 0, 4480)] // a window of 21:9
     public void At_the_edges_of_the_world_existing_cells_still_fill_the_screen(double lat, double lon, double zoom,
         int width = 1080)
     {
@@ -76,7 +76,7 @@ public sealed class MapViewTests : StageTest
     [InlineData(37.53811, 126.94336, 9, 15)]
     [InlineData(37.53811, 126.94336, 15, 15)]
     public void A_flight_zooms_out_far_enough_never_jumps_and_arrives_once(double lat, double lon, double zoom,
-        double maxLowestZoom)
+        double mustZoomOutTo)
     {
         int arrivals = 0;
         view.SetMapPosition(Geo.Start, 15);
@@ -91,7 +91,7 @@ public sealed class MapViewTests : StageTest
             lowestZoom = Math.Min(lowestZoom, view.Zoom);
         }
         Assert.Equal((1, zoom), (arrivals, view.Zoom));
-        Assert.InRange(lowestZoom, MapView.MinZoom, maxLowestZoom);
+        Assert.InRange(lowestZoom, MapView.MinZoom, mustZoomOutTo);
         AssertClose(default, view.ToScreen(new Geo(lat, lon)));
     }
 

@@ -18,12 +18,12 @@ public sealed class GameManagerContainer : SingletonBehaviour<GameManagerContain
     /// <summary>Key of the row of system values that holds the settings of the field.</summary>
     public const int SYSTEM_VALUE_ATTACK_FIELD = 10001;
 
-    // The step at which each tutorial is complete; 0 for those that never count as pending.
+    // The step at which each ETutorialType is complete; 0 for those that never count as pending.
     static readonly int[] finalSteps = [100, 1, 3, 1, 16, 14, 100, 0, 0, 1, 1, 1, 6, 1, 1, 1, 1, 1, 1];
 
     /// <summary>True once the start-up is complete and the title waits for a tap, until a logout.</summary>
     public bool isLoadingCompleted;
-    /// <summary>True if the player has confirmed the notice of the test version.</summary>
+    /// <summary>True if the player has confirmed the notice of the closed beta test (CBT).</summary>
     public bool isCBTPopupOpened;
     public SettingInfo m_SettingInfo = new();
     public readonly int[] m_nTutorialStep = new int[(int)ETutorialType.MAX];

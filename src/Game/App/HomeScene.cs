@@ -13,32 +13,32 @@ public abstract class HomeScene : SceneBase
     DateTime calendarDate = CommonUtil.GetNowDate().Date;
 
     /// <summary>
-    /// Loads the lists that the scene needs. The first three are skipped while they are up to date. If a list
-    /// requested with Need() fails, the player must retry or sign out; the scene can open without the others.
+    /// Loads the lists that the scene needs. The first three are skipped while they are up to date. If a required list
+    /// fails, the player must retry or sign out; the scene can open without the others.
     /// </summary>
     protected IEnumerator<Wait> LoadLists()
     {
         DataManager.Instance.CheckInDeckRorazAll();
         var net = m_NetMgr;
         yield return StartRoutine(PendingBattleReport.Resend());
-        if (!net.InitEventList) yield return Need(net.RequestEventList);
-        if (!net.InitCraftItem) yield return Need(net.RequestCraftItemList);
-        if (!net.InitShopItem) yield return Need(() => net.RequestShopItemList(false));
+        if (!net.InitEventList) yield return LoadRequired(net.RequestEventList);
+        if (!net.InitCraftItem) yield return LoadRequired(net.RequestCraftItemList);
+        if (!net.InitShopItem) yield return LoadRequired(() => net.RequestShopItemList(false));
         yield return Wait.For(net.RequestShopDisablePackage());
-        yield return Need(net.RequestStageList);
+        yield return LoadRequired(net.RequestStageList);
         yield return Wait.For(net.RequestMahaClanList());
-        yield return Need(net.RequestMissionList);
-        yield return Need(net.RequestArchiveRorazList);
+        yield return LoadRequired(net.RequestMissionList);
+        yield return LoadRequired(net.RequestArchiveRorazList);
         yield return Wait.For(net.RequestFriendList());
-        yield return Need(net.RequestHelperList);
-        yield return Need(net.RequestCroudInitialize);
+        yield return LoadRequired(net.RequestHelperList);
+        yield return LoadRequired(net.RequestCroudInitialize);
         yield return Wait.For(net.RequestAbsRankingList());
-        yield return Need(net.RequestPondInfo);
-        yield return Need(net.RequestKingDeckList);
-        yield return Need(() => net.RequestMyRecord());
+        yield return LoadRequired(net.RequestPondInfo);
+        yield return LoadRequired(net.RequestKingDeckList);
+        yield return LoadRequired(() => net.RequestMyRecord());
         DataManager.Instance.InitAchievement();
 
-        Wait Need(Func<ReqBase?> send) => StartRoutine(LoadList(send));
+        Wait LoadRequired(Func<ReqBase?> send) => StartRoutine(LoadList(send));
     }
 
     /// <summary>Reloads the daily lists when a new day begins or the clock has been corrected.</summary>

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Base of the bag and its page for batch sales: four tabs, a grid of tiles, and a sort button.</summary>
 public abstract class BagPage : UIBase
 {
-    [Text(Count = 4)] const int NothingHere = 7400;
+    [Text(Count = 4)] const int FirstEmptyText = 7400;
 
     // indexed by EItemCategory
     static readonly string[] icons = ["icon-monster", "icon-egg", "icon-card", "icon-chest"];
@@ -37,7 +37,7 @@ public abstract class BagPage : UIBase
     protected override void Refresh()
     {
         m_sprEmpty.Image = Icon;
-        m_txtEmpty.Text = TableManager.GetString(NothingHere + m_Tabs.Chosen);
+        m_txtEmpty.Text = TableManager.GetString(FirstEmptyText + m_Tabs.Chosen);
         m_goSort.SetActive(Count > 0);
         m_ScrollView.Cell = Category == EItemCategory.Roraz ? "RorazSlot" : "Kit/ItemTile";
         if (Category == EItemCategory.Roraz) Fill<RorazSlot, CRorazData>(m_DataManager.GetInvenRorazList(), ShowRoraz);
@@ -45,7 +45,7 @@ public abstract class BagPage : UIBase
     }
 
     void Fill<TTile, T>(List<T> entries, Action<TTile, T> show) where TTile : Tile =>
-        m_ScrollView.Fill(Enumerable.Range(0, entries.Count + FreeTiles),
+        m_ScrollView.Fill(Enumerable.Range(0, entries.Count + FreeTileCount),
             (TTile tile, int i) =>
             {
                 if (i < entries.Count) show(tile, entries[i]);
@@ -56,7 +56,7 @@ public abstract class BagPage : UIBase
     protected abstract void ShowItem(ItemTile tile, CBaseItem item);
 
     /// <summary>The number of empty tiles after the last monster or item.</summary>
-    protected virtual int FreeTiles => 0;
+    protected virtual int FreeTileCount => 0;
     protected virtual void ShowFree(Tile tile, int index) { }
 
     /// <summary>Returns how full the tab is, as "used/capacity".</summary>

@@ -16,7 +16,10 @@ public class CBaseItem
     public EGoodsType eCvtSellType;
     public EItemCategory eCategory;
     public EItemSubType eSubType;
-    public int nGrade, nLinkID;
+    public int nGrade;
+
+    /// <summary>The key of the reward in an egg or box.</summary>
+    public int nLinkID;
     /// <summary>What a booster increases; MAX for other items.</summary>
     public EBoostType eBoostType = EBoostType.MAX;
     public string strName = "", strDesc = "", strIcon = "";
@@ -37,6 +40,7 @@ public class CBaseItem
         strDesc = TableManager.GetString(row._desc_key);
         strIcon = row._icon;
         eCategory = CommonUtil.GetItemCategory(nType);
+        // items are only sold for coins, Kolva, mana pieces or hearts
         eCvtSellType = nSellGoodsType <= 4 ? CommonUtil.GetRewardGoods(nSellGoodsType) : EGoodsType.None;
         eSubType = nType switch
         {
@@ -61,6 +65,9 @@ public class CBaseItem
     public void SetVolume(int volume) => nVolume = volume;
 }
 
+/// <summary>
+/// The kinds of items, with the lowest <see cref="CBaseItem.nType"/> of each. Only eggs keep their own, from 1 to 10.
+/// </summary>
 public enum EItemSubType
 {
     Egg = 1, RedCard = 11, YellowCard, BlueCard, SpecialCard, OnlySell = 21, Material,

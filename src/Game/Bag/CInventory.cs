@@ -69,19 +69,20 @@ public class CInventory
     public CRorazData? GetRoraz(long sid) => m_dicRoraz[sid];
     public List<CRorazData> GetRorazList() => [.. m_dicRoraz.Sorted];
 
-    /// <param name="chkInDeck">True to count only monsters that are in no deck.</param>
-    public int GetRorazCount(int rorazKey, bool chkInDeck) =>
-        m_dicRoraz.Sorted.Count(roraz => roraz.m_nKey == rorazKey && (!chkInDeck || IsFree(roraz)));
+    /// <param name="onlyUnused">True to count only monsters that are in no deck.</param>
+    public int GetRorazCount(int rorazKey, bool onlyUnused) =>
+        m_dicRoraz.Sorted.Count(roraz => roraz.m_nKey == rorazKey && (!onlyUnused || IsInNoDeck(roraz)));
 
-    /// <param name="chkInDeck">True to count only monsters that can be given away: not locked, and in no deck.</param>
-    public int GetBaseRorazCount(int baseKey, bool chkInDeck) =>
+    /// <param name="onlyUnused">True to count only monsters that can be given away: not locked and in no deck.</param>
+    public int GetBaseRorazCount(int baseKey, bool onlyUnused) =>
         m_dicRoraz.Sorted.Count(roraz =>
-            roraz.m_nBase == baseKey && (!chkInDeck || IsFree(roraz) && !roraz.m_bLocked && !roraz.m_bInGuardDeck));
+            roraz.m_nBase == baseKey
+                && (!onlyUnused || IsInNoDeck(roraz) && !roraz.m_bLocked && !roraz.m_bInGuardDeck));
 
     public CRorazData? GetNotUseRoraz(int rorazBase) =>
-        m_dicRoraz.Sorted.FirstOrDefault(roraz => roraz.m_nBase == rorazBase && IsFree(roraz));
+        m_dicRoraz.Sorted.FirstOrDefault(roraz => roraz.m_nBase == rorazBase && IsInNoDeck(roraz));
 
-    static bool IsFree(CRorazData roraz) => roraz.m_nBrakkaDeckIndex == -1 && !roraz.m_bInsertDeck;
+    static bool IsInNoDeck(CRorazData roraz) => roraz.m_nBrakkaDeckIndex == -1 && !roraz.m_bInsertDeck;
 
     // ---- eggs, option cards and items
 
@@ -145,13 +146,12 @@ public class CInventory
     public int GetSlotKey(EItemCategory category) => IsValid(category) ? m_nSlotKey[(int)category] : 0;
     public int GetMaxSlotCount(EItemCategory category) => IsValid(category) ? m_nMaxSlot[(int)category] : 0;
 
-    /// <param name="num">How many times the category has been extended.</param>
-    public void UpdateInvenSlot(EItemCategory category, int num, int max)
+    public void UpdateInvenSlot(EItemCategory category, int extensionCount, int capacity)
     {
         if (IsValid(category))
         {
-            m_nSlotKey[(int)category] = num;
-            m_nMaxSlot[(int)category] = max;
+            m_nSlotKey[(int)category] = extensionCount;
+            m_nMaxSlot[(int)category] = capacity;
         }
     }
 

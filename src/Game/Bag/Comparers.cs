@@ -1,20 +1,20 @@
 namespace Game;
 
-/// <summary>Compares by two numbers. The second one decides between equals, in the same direction.</summary>
+/// <summary>Compares by two numbers: the second one counts if the first ones are equal.</summary>
 public abstract class SortComparer<T, TMenu> : IComparer<T>
 {
     public required TMenu eMenu;
     public ESortOrder eOrder;
 
-    public int Compare(T? a, T? b) => eOrder == ESortOrder.ASC ? Ascend(a!, b!) : Ascend(b!, a!);
+    public int Compare(T? a, T? b) => eOrder == ESortOrder.ASC ? CompareAscending(a!, b!) : CompareAscending(b!, a!);
 
-    protected virtual int Ascend(T a, T b) => Rank(a).CompareTo(Rank(b));
-    protected abstract (long, long) Rank(T item);
+    protected virtual int CompareAscending(T a, T b) => SortKeys(a).CompareTo(SortKeys(b));
+    protected abstract (long, long) SortKeys(T item);
 }
 
 public class CRorazComparer : SortComparer<CRorazData, ERorazSortMenu>
 {
-    protected override (long, long) Rank(CRorazData roraz) => eMenu switch
+    protected override (long, long) SortKeys(CRorazData roraz) => eMenu switch
     {
         ERorazSortMenu.Index => (roraz.m_nSID, 0),
         ERorazSortMenu.Level => (roraz.m_nAwakeningCount, roraz.m_nKey),
@@ -32,27 +32,27 @@ public class CRorazComparer : SortComparer<CRorazData, ERorazSortMenu>
 
 public class CItemComparer : SortComparer<CBaseItem, EItemSortMenu>
 {
-    protected override (long, long) Rank(CBaseItem item) =>
+    protected override (long, long) SortKeys(CBaseItem item) =>
         eMenu == EItemSortMenu.Volume ? (item.nVolume, item.nSID) : (item.nSID, 0);
 }
 
 public class COptCardComparer : SortComparer<CBaseItem, ECardSortMenu>
 {
-    protected override (long, long) Rank(CBaseItem card) =>
+    protected override (long, long) SortKeys(CBaseItem card) =>
         eMenu == ECardSortMenu.Grade ? (card.nGrade, card.nSID) : (card.nSID, 0);
 }
 
 public class CEggComparer : SortComparer<CBaseItem, EEggSortMenu>
 {
-    protected override int Ascend(CBaseItem a, CBaseItem b)
+    protected override int CompareAscending(CBaseItem a, CBaseItem b)
     {
         int byName = eMenu == EEggSortMenu.Name
             ? string.Compare(a.strName, b.strName, StringComparison.InvariantCulture)
             : 0;
-        return byName != 0 ? byName : base.Ascend(a, b);
+        return byName != 0 ? byName : base.CompareAscending(a, b);
     }
 
-    protected override (long, long) Rank(CBaseItem egg) => eMenu switch
+    protected override (long, long) SortKeys(CBaseItem egg) => eMenu switch
     {
         EEggSortMenu.Index or EEggSortMenu.Name => (egg.nSID, 0),
         EEggSortMenu.Grade => (egg.nGrade, egg.nSID),

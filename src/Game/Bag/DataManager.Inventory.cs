@@ -47,10 +47,10 @@ public partial class DataManager
     public int GetMaxInvenSlot(EItemCategory category) => m_Inventory.GetMaxSlotCount(category);
     public int GetInvenCount(EItemCategory category) => m_Inventory.GetCurCount(category);
 
-    public void UpdateInvenSlot(EItemCategory category, int num, int max)
+    public void UpdateInvenSlot(EItemCategory category, int extensionCount, int capacity)
     {
         Changed(EData.Creatures | EData.Items);
-        m_Inventory.UpdateInvenSlot(category, num, max);
+        m_Inventory.UpdateInvenSlot(category, extensionCount, capacity);
     }
 
     public void SetInvenItemSort(EItemSortMenu menu, ESortOrder order, EItemSubType firstType)
@@ -120,10 +120,10 @@ public partial class DataManager
     /// <summary>Returns a monster of the given line that is in no deck; null if there is none.</summary>
     public CRorazData? GetInvenNotUseRoraz(int rorazBase) => m_Inventory.GetNotUseRoraz(rorazBase);
 
-    /// <param name="chkInDeck">True to count only monsters that are in no deck.</param>
-    public int GetInvenRorazVolume(int rorazKey, bool chkInDeck) => m_Inventory.GetRorazCount(rorazKey, chkInDeck);
-    public int GetInvenBaseRorazVolume(int baseKey, bool chkInDeck) =>
-        m_Inventory.GetBaseRorazCount(baseKey, chkInDeck);
+    /// <param name="onlyUnused">True to count only monsters that are in no deck.</param>
+    public int GetInvenRorazVolume(int rorazKey, bool onlyUnused) => m_Inventory.GetRorazCount(rorazKey, onlyUnused);
+    public int GetInvenBaseRorazVolume(int baseKey, bool onlyUnused) =>
+        m_Inventory.GetBaseRorazCount(baseKey, onlyUnused);
 
     public void UpdateInvenRoraz(CRorazData? roraz, AccountInventoryRorazVO? voRoraz)
     {
@@ -131,7 +131,7 @@ public partial class DataManager
         if (roraz is not null && voRoraz is not null) m_Inventory.UpdateRoraz(roraz, voRoraz);
     }
 
-    // ---- kinds, cached for all lists that show them
+    // ---- kinds of items and monsters, cached for all lists that show them
 
     public CBaseItem? GetBaseItem(int nKey) =>
         GetOrCreate(
@@ -142,7 +142,12 @@ public partial class DataManager
     static T? GetOrCreate<T>(Dictionary<int, T> kinds, int key, Func<int, bool> exists, Func<int, T> create)
         where T : class
     {
-        if (!kinds.TryGetValue(key, out var kind) && exists(key)) kinds.Add(key, kind = create(key));
+        if (!kinds.TryGetValue(key, out var kind) && exists(key))
+        {
+            kind = create(key);
+            kinds.Add(key, kind);
+        }
+
         return kind;
     }
 }

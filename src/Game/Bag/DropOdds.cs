@@ -7,7 +7,7 @@ static class DropOdds
 {
     [Text(Count = 3)] const int FirstRarity = 107010;
     /// <summary>Types of prizes for which the server draws a monster or a card.</summary>
-    const int AnyMonster = 20, AnyCard = 21;
+    const int RandomMonster = 20, RandomCard = 21;
     /// <summary>The select type of rewards that give only one of their prizes, at random.</summary>
     const int SelectOne = 1;
     /// <summary>A no-break space, which keeps a percentage on the same line as its name.</summary>
@@ -17,22 +17,22 @@ static class DropOdds
     public static string Describe(CBaseItem item) =>
         (item.eCategory == EItemCategory.Egg || item.IsUseableItem())
             && TableManager.GetReward(item.nLinkID) is { _select_type: SelectOne } reward
-            && Of(reward.Prizes()) is { Count: > 1 } odds
+            && ListOdds(reward.Prizes()) is { Count: > 1 } odds
             ? $"{item.strDesc}\n{string.Join(" · ", odds)}"
             : item.strDesc;
 
     /// <summary>
     /// Returns texts with the odds: of monsters by rarity, rarest first; of cards by grade; of items by name.
     /// </summary>
-    public static List<string> Of(Prize[] prizes)
+    public static List<string> ListOdds(Prize[] prizes)
     {
         float total = prizes.Sum(static prize => prize.Chance);
-        if (prizes.All(static prize => prize.Type != AnyMonster))
+        if (prizes.All(static prize => prize.Type != RandomMonster))
         {
             return
             [
                 .. prizes.Select(prize =>
-                    $"{Name(prize)} {100 * prize.Chance / total:0.#}%".Replace(' ', NoBreakSpace)),
+                    $"{NameOf(prize)} {100 * prize.Chance / total:0.#}%".Replace(' ', NoBreakSpace)),
             ];
         }
         return
@@ -44,6 +44,8 @@ static class DropOdds
         ];
     }
 
-    static string Name(Prize prize) =>
-        prize.Type == AnyCard ? $"{prize.Key}★" : TableManager.GetString(TableManager.GetItem(prize.Key)?._name_key ?? 0);
+    static string NameOf(Prize prize) =>
+        prize.Type == RandomCard
+            ? $"{prize.Key}★"
+            : TableManager.GetString(TableManager.GetItem(prize.Key)?._name_key ?? 0);
 }

@@ -2,7 +2,7 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>Handles the replies about the bag: more room, sales, opened items and hatched eggs.</summary>
+/// <summary>Handles the replies about the bag: more slots, sales, opened items and hatched eggs.</summary>
 public class NetBag() : NetBase(ENetAPI_ID.INVEN)
 {
     [Text] const int RoomAdded = 598, Received = 176;

@@ -46,7 +46,7 @@ public class ResInvenRemoveDeck : ResBase;
 
 public class CResInvenRemoveDeck : ResponseEvent<ReqInvenRemoveDeck, ResInvenRemoveDeck>;
 
-/// <summary>For each deck slot, the turn in which its monster uses its skill, from 1; 0 for none.</summary>
+/// <summary>Sets in which turn the monster in each slot uses its skill, from 1; 0 for none.</summary>
 public class ReqInvenUpdateDeckSkillOrder() : ReqBase<CResInvenUpdateDeckSkillOrder>("inventory/update_deck_skill_order.do")
 {
     public long deck_sid;

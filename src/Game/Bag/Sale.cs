@@ -14,32 +14,32 @@ public static class Sale
         [EItemCategory.Egg] = 602, [EItemCategory.Card] = 599, [EItemCategory.Item] = 592,
     };
     [Text]
-    static readonly Dictionary<EItemCategory, int> saleIsFinal = new()
+    static readonly Dictionary<EItemCategory, int> saleWarnings = new()
     {
         [EItemCategory.Egg] = 603, [EItemCategory.Card] = 600, [EItemCategory.Item] = 593,
     };
 
     public static long Price(CBaseItem item, int count) => (long)item.nSellCost * count;
 
-    public static int Coins(IEnumerable<CRorazData> released) =>
+    public static int SumCoins(IEnumerable<CRorazData> released) =>
         released.Sum(static roraz => roraz.ReleaseReward.nCoins);
 
-    public static int Blocks(IEnumerable<CRorazData> released) =>
+    public static int SumBlocks(IEnumerable<CRorazData> released) =>
         released.Sum(static roraz => roraz.ReleaseReward.nBlocks);
 
-    /// <param name="lines">The items to sell. At least one, and all of the same category.</param>
-    public static void Offer(List<(CBaseItem Item, int Count)> lines, Action? onSent = null)
+    /// <param name="stacks">What to sell: at least one stack or a part of it, and all of the same category.</param>
+    public static void Offer(List<(CBaseItem Item, int Count)> stacks, Action? onSent = null)
     {
-        var category = lines[0].Item.eCategory;
-        var proceeds = lines
-            .GroupBy(static line => line.Item.eCvtSellType, static line => Price(line.Item, line.Count))
+        var category = stacks[0].Item.eCategory;
+        var proceeds = stacks
+            .GroupBy(static stack => stack.Item.eCvtSellType, static stack => Price(stack.Item, stack.Count))
             .Select(static goods => CommonUtil.Format(YouGet, CommonUtil.GetGoodsString(goods.Key), goods.Sum()));
-        bool isPrecious = lines.Exists(static line => line.Item.nGrade >= PreciousGrade);
+        bool isPrecious = stacks.Exists(static stack => stack.Item.nGrade >= PreciousGrade);
         int question = isPrecious ? preciousQuestions[category] : AskSell;
-        Ask(question, string.Join('\n', proceeds), saleIsFinal[category], Sell, () =>
+        Ask(question, string.Join('\n', proceeds), saleWarnings[category], Sell, () =>
         {
-            NetManager.Instance.RequestItemSellList([.. lines.Select(static line =>
-                new ReqSalesItem { inven_item_key = line.Item.nKey, count = line.Count })]);
+            NetManager.Instance.RequestItemSellList([.. stacks.Select(static stack =>
+                new ReqSalesItem { inven_item_key = stack.Item.nKey, count = stack.Count })]);
             onSent?.Invoke();
         });
     }
@@ -48,18 +48,18 @@ public static class Sale
     {
         bool isPrecious = released.Exists(static roraz => roraz.m_nGrade >= PreciousGrade);
         int question = isPrecious ? AskReleasePrecious : AskRelease;
-        var proceeds = CommonUtil.Format(YouGetBlocks, Blocks(released), Coins(released));
-        if (released.Exists(static roraz => roraz.HasCards)) Add(YouKeepCards);
-        if (released.Exists(static roraz => roraz.m_bInsertDeck || roraz.m_nBrakkaDeckIndex >= 0)) Add(LeaveDecks);
+        var proceeds = CommonUtil.Format(YouGetBlocks, SumBlocks(released), SumCoins(released));
+        if (released.Exists(static roraz => roraz.HasCards)) AddLine(YouKeepCards);
+        if (released.Exists(static roraz => roraz.m_bInsertDeck || roraz.m_nBrakkaDeckIndex >= 0)) AddLine(LeaveDecks);
         long envoy = DataManager.Instance.GetAccount().nAgentRorazSID;
-        if (released.Exists(roraz => roraz.m_nSID == envoy)) Add(IsEnvoy);
+        if (released.Exists(roraz => roraz.m_nSID == envoy)) AddLine(IsEnvoy);
         Ask(question, proceeds, ReleaseIsFinal, Release, () =>
         {
             NetManager.Instance.RequestInvenRorazReturn([.. released.Select(static roraz => roraz.m_nSID)]);
             onSent?.Invoke();
         });
 
-        void Add(int text) => proceeds += "\n" + TableManager.GetString(text);
+        void AddLine(int text) => proceeds += "\n" + TableManager.GetString(text);
     }
 
     static void Ask(int question, string proceeds, int warning, int button, Action onConfirmed) =>

@@ -37,6 +37,7 @@ public static class BagOrder
 
     public static void Choose(EItemCategory category, int menu, ESortOrder order)
     {
+        // an ascending order is saved as the complement of the menu entry, which is negative
         Prefs.Set(PrefsKey(category), order == ESortOrder.DESC ? menu : ~menu);
         Apply(category);
     }

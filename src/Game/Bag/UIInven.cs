@@ -5,17 +5,17 @@ namespace Game;
 /// <summary>The bag: the player's monsters, eggs, option cards and items.</summary>
 public class UIInven : BagPage
 {
-    /// <summary>Free slots at which a category of items starts to offer more room.</summary>
-    const int NearlyFull = 5;
-    const int VisibleLines = 5;
+    /// <summary>With this many free slots or fewer, a category of items offers to buy more.</summary>
+    const int NearlyFullSlots = 5;
+    const int VisibleRows = 5;
 
     [Linked] Sprite m_sprInven = null!;
     [Linked] Label m_txtInvenCount = null!;
     [Linked] Node m_goReturn = null!, m_goSell = null!, m_goMore = null!;
 
-    bool CanExtend => BagExpansion.Next(Category) != null;
+    bool CanExtend => BagExpansion.NextStep(Category) != null;
     bool IsNearlyFull =>
-        m_DataManager.IsCheckInventoryFull(Category, Category == EItemCategory.Roraz ? 0 : NearlyFull);
+        m_DataManager.IsCheckInventoryFull(Category, Category == EItemCategory.Roraz ? 0 : NearlyFullSlots);
 
     protected override void Refresh()
     {
@@ -36,14 +36,14 @@ public class UIInven : BagPage
     protected override void ShowItem(ItemTile tile, CBaseItem item) =>
         tile.SetData(item, () => m_UIManager.GetUI<UIPopupItemInfo>()!.Open(item));
 
-    /// <summary>Free slots fill the visible page, or the last line of a longer list.</summary>
-    protected override int FreeTiles
+    /// <summary>Free slots fill the visible page, or the last row of a longer list.</summary>
+    protected override int FreeTileCount
     {
         get
         {
             if (Count == 0) return 0;
             int columns = m_ScrollView.Columns;
-            return Math.Max(columns * VisibleLines - Count, columns - Count % columns);
+            return Math.Max(columns * VisibleRows - Count, columns - Count % columns);
         }
     }
 

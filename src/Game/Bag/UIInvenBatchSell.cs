@@ -39,32 +39,32 @@ public class UIInvenBatchSell : BagPage
         m_Count.Show(Icon, bRoraz ? CapacityText(m_DataManager.IsCheckInventoryFull(Category, 0)) : $"{Count:N0}");
         // counts items, not stacks: "2 selected" would hide that one of the stacks has 131
         m_txtPicked.Text = CommonUtil.Format(m_listSellSid.Count > 0 ? Picked : PickFirst,
-            bRoraz ? m_listSellSid.Count : PickedStacks.Sum(static line => line.Count));
+            bRoraz ? m_listSellSid.Count : PickedStacks.Sum(static stack => stack.Count));
         m_btnAction.SetColour(bRoraz ? "red" : "gold");
         m_btnAction.SetEnable(true, m_listSellSid.Count > 0);
         m_Blocks.Node.SetActive(bRoraz);
-        m_Blocks.Show("block_light", $"+{(bRoraz ? Sale.Blocks(PickedRoraz) : 0):N0}");
+        m_Blocks.Show("block_light", $"+{(bRoraz ? Sale.SumBlocks(PickedRoraz) : 0):N0}");
         long coins = bRoraz
-            ? Sale.Coins(PickedRoraz)
-            : PickedStacks.Sum(static line => Sale.Price(line.Item, line.Count));
+            ? Sale.SumCoins(PickedRoraz)
+            : PickedStacks.Sum(static stack => Sale.Price(stack.Item, stack.Count));
         m_Coins.Show(nameof(EGoodsType.Coin), $"+{coins:N0}");
     }
 
     bool CanSell(long sid) =>
         Category == EItemCategory.Roraz
-            ? m_DataManager.GetInvenRoraz(sid) is { } roraz && !IsNeeded(roraz)
+            ? m_DataManager.GetInvenRoraz(sid) is { } roraz && !IsProtected(roraz)
             : m_DataManager.GetInvenItem(Category, sid) is not null;
 
     bool IsEnvoy(CRorazData roraz) => roraz.m_nSID == m_DataManager.GetAccount().nAgentRorazSID;
-    bool IsNeeded(CRorazData roraz) =>
+    bool IsProtected(CRorazData roraz) =>
         roraz.m_bInsertDeck || roraz.m_bInGuardDeck || roraz.m_bLocked || IsEnvoy(roraz);
 
     protected override void ShowRoraz(RorazSlot tile, CRorazData roraz)
     {
-        tile.SetData(roraz, IsNeeded(roraz) ? () => Hint(MustStay) : () => Toggle(roraz.m_nSID));
+        tile.SetData(roraz, IsProtected(roraz) ? () => ShowHint(MustStay) : () => Toggle(roraz.m_nSID));
         if (IsEnvoy(roraz)) tile.SetCaption(TableManager.GetString(Envoy));
         tile.SetCheckSelling();
-        tile.SetDim(IsNeeded(roraz));
+        tile.SetDim(IsProtected(roraz));
         tile.DisplaySelected(m_listSellSid.Contains(roraz.m_nSID));
     }
 
@@ -80,11 +80,11 @@ public class UIInvenBatchSell : BagPage
         Refresh();
     }
 
-    void Hint(int text) => m_UIManager.ShowActionMessage(TableManager.GetString(text));
+    void ShowHint(int text) => m_UIManager.ShowActionMessage(TableManager.GetString(text));
 
     void OnClickSell()
     {
-        if (m_listSellSid.Count == 0) Hint(PickFirst);
+        if (m_listSellSid.Count == 0) ShowHint(PickFirst);
         else if (Category == EItemCategory.Roraz) Sale.Offer(PickedRoraz, OnClickBackButton);
         else Sale.Offer(PickedStacks, OnClickBackButton);
     }

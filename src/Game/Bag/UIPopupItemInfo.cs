@@ -39,10 +39,10 @@ public partial class UIPopupItemInfo : UIBase
 
     bool IsBooster => m_cItem.eBoostType != EBoostType.MAX;
 
-    void ShowItemPrice(PriceButton button, int itemKey, int count, int lackText) => button.Show(
+    void ShowItemPrice(PriceButton button, int itemKey, int count, int lackingText) => button.Show(
         m_DataManager.GetBaseItem(itemKey)!.strIcon, count,
         () => m_DataManager.GetInvenItemVolume(EItemCategory.Item, itemKey),
-        () => UIPopupInvenConfirm.Notice(TableManager.GetString(lackText)));
+        () => UIPopupInvenConfirm.Notice(TableManager.GetString(lackingText)));
 
     void ShowButtons(params Node[] buttons)
     {

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Lets the player choose the five option cards for a mystery cube, also several from one stack.</summary>
 public class UIPopupMisteryBox : UIBase
 {
-    [Text] const int FiveAtMost = 303, Question = 162, OpenCube = 161, PickFive = 7420;
+    [Text] const int FiveAtMost = 303, AskOpen = 162, OpenCube = 161, PickFive = 7420;
 
     [Linked] Layout m_Places = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
@@ -24,7 +24,7 @@ public class UIPopupMisteryBox : UIBase
         m_ScrollView.ResetPosition();
     }
 
-    CBaseItem? Card(long sid) => m_DataManager.GetInvenItem(EItemCategory.Card, sid);
+    CBaseItem? FindCard(long sid) => m_DataManager.GetInvenItem(EItemCategory.Card, sid);
     int Remaining(CBaseItem card) => card.nVolume - m_arrSelected.Count(card.nSID);
 
     protected override EData Shows => EData.Items;
@@ -32,11 +32,11 @@ public class UIPopupMisteryBox : UIBase
     protected override void Refresh()
     {
         for (int i = 0; i < m_arrSelected.Length; i++)
-            if (Card(m_arrSelected[i]) is not { } card || Remaining(card) < 0) m_arrSelected[i] = 0;
+            if (FindCard(m_arrSelected[i]) is not { } card || Remaining(card) < 0) m_arrSelected[i] = 0;
 
         m_Places.Fill(m_arrSelected.Index(), (ItemTile tile, (int Slot, long Sid) selected) =>
         {
-            if (Card(selected.Sid) is { } card) tile.SetData(card, 1, () => Put(selected.Slot, 0));
+            if (FindCard(selected.Sid) is { } card) tile.SetData(card, 1, () => Put(selected.Slot, 0));
             else tile.SetEmpty(icon: "icon-card");
         });
         var cards = m_DataManager.GetInvenItemList(EItemCategory.Card);
@@ -45,8 +45,8 @@ public class UIPopupMisteryBox : UIBase
             tile.SetData(card, Remaining(card), () => OnCallbackItemSlot(card));
             tile.SetDim(Remaining(card) == 0);
         });
-        int room = m_DataManager.GetMaxInvenSlot(EItemCategory.Card);
-        m_Count.Show("icon-card", NumberFormat.OutOf(cards.Count, room, cards.Count >= room, onNavy: true));
+        int capacity = m_DataManager.GetMaxInvenSlot(EItemCategory.Card);
+        m_Count.Show("icon-card", NumberFormat.OutOf(cards.Count, capacity, cards.Count >= capacity, onNavy: true));
         m_btnConfirm.SetEnable(true, !m_arrSelected.Contains(0));
     }
 
@@ -69,12 +69,12 @@ public class UIPopupMisteryBox : UIBase
     void OnClickConfirm()
     {
         if (m_arrSelected.Contains(0)) UIPopupInvenConfirm.Notice(TableManager.GetString(PickFive));
-        else m_UIManager.Confirm(Question, OnCallbackUseMisteryBox, OpenCube);
+        else m_UIManager.Confirm(AskOpen, OnCallbackUseMisteryBox, OpenCube);
     }
 
     void OnCallbackUseMisteryBox()
     {
-        var keys = Array.ConvertAll(m_arrSelected, sid => Card(sid)?.nKey ?? -1);
+        var keys = Array.ConvertAll(m_arrSelected, sid => FindCard(sid)?.nKey ?? -1);
         m_NetManager.RequestUseMisteryCube(m_nUseItemSID, keys[0], keys[1], keys[2], keys[3], keys[4]);
         Show(false);
     }

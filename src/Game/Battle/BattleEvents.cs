@@ -40,7 +40,7 @@ public enum BattleEventKind
     SkillEnds,
     /// <summary>The source's skill hits the unit. The events of its effects follow.</summary>
     SkillHits,
-    /// <summary>A skill that acts several times does so once more.</summary>
+    /// <summary>Raised for each action of a skill that acts several times.</summary>
     SkillPulse,
     /// <summary>The unit is about to fall. A buff may still save it.</summary>
     Cries,

@@ -20,21 +20,21 @@ public static class BattleSounds
     }
 
     /// <summary>Played in addition to the hit sound.</summary>
-    public static void Critical() => Play(GameSound.battle_critical);
+    public static void PlayCritical() => Play(GameSound.battle_critical);
 
     /// <summary>Played instead of the hit sound.</summary>
-    public static void Dodge() => Play(GameSound.battle_dodge);
+    public static void PlayDodge() => Play(GameSound.battle_dodge);
 
     /// <summary>Played instead of the hit sound.</summary>
-    public static void Shield() => Play(GameSound.battle_shield);
+    public static void PlayShield() => Play(GameSound.battle_shield);
 
-    public static void Fall() => Play(GameSound.battle_down);
-    public static void Gone() => Play(GameSound.battle_gone);
-    public static void Revive() => Play("skill_heal_light");
-    public static void RoundBegins() => Play(GameSound.battle_round);
+    public static void PlayFall() => Play(GameSound.battle_down);
+    public static void PlayDisappearance() => Play(GameSound.battle_gone);
+    public static void PlayRevival() => Play("skill_heal_light");
+    public static void PlayRoundStart() => Play(GameSound.battle_round);
 
     /// <summary>Stops the music at the last hit, and plays a held chord before the fanfare.</summary>
-    public static void Decided()
+    public static void PlayLastHit()
     {
         if (!On) return;
         Instance.StopMusic();
@@ -42,7 +42,7 @@ public static class BattleSounds
     }
 
     /// <summary>Plays the fanfare of the result, and starts the music of the result page.</summary>
-    public static void Finish(GameSound fanfare)
+    public static void PlayResult(GameSound fanfare)
     {
         if (!On) return;
         Play(fanfare);
@@ -50,7 +50,7 @@ public static class BattleSounds
     }
 
     /// <summary>Plays the winner's own voice at a higher pitch.</summary>
-    public static void Cheer(UnitView winner) => Play(winner.Unit.TableInfo._roraz_sound, pitch: 1.15f);
+    public static void PlayCheer(UnitView winner) => Play(winner.Unit.TableInfo._roraz_sound, pitch: 1.15f);
 
-    public static void RoundEnds(bool won) => Play(won ? GameSound.battle_round_end : GameSound.battle_round_lost);
+    public static void PlayRoundEnd(bool won) => Play(won ? GameSound.battle_round_end : GameSound.battle_round_lost);
 }

@@ -8,22 +8,22 @@ namespace Game;
 /// </summary>
 public static class Helpers
 {
-    public static void ShowDetails(CUserAccount user, Component asker) => WithDetails(user, asker,
+    public static void ShowDetails(CUserAccount user, Component sender) => WithDetails(user, sender,
         static roraz => UIPopupRorazInfo.Open(roraz, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
 
-    public static void Choose(CUserAccount user, Component asker, Action onChosen) =>
-        WithDetails(user, asker, _ =>
+    public static void Choose(CUserAccount user, Component sender, Action onChosen) =>
+        WithDetails(user, sender, _ =>
         {
             DataManager.Instance.SetHelper(user);
             onChosen();
         });
 
-    static void WithDetails(CUserAccount user, Component asker, Action<CRorazData> onReady)
+    static void WithDetails(CUserAccount user, Component sender, Action<CRorazData> onReady)
     {
         if (user.cAgentRoraz is not { } listed) return;
         if (user.bAgentInfo) onReady(listed);
         else
             NetManager.Instance.RequestUserRorazDetail(user.nSid, listed.m_nSID)
-                .Then(asker, reply => onReady(CommonUtil.GetRorazInfo(reply.data.roraz) ?? listed));
+                .Then(sender, reply => onReady(CommonUtil.GetRorazInfo(reply.data.roraz) ?? listed));
     }
 }

@@ -2,12 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Handles the replies of friends and helpers.</summary>
+/// <summary>Handles the replies about friends and helpers.</summary>
 public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
 {
     [Text] const int ListFull = 180, NowFriends = 181, RequestSent = 261, OwnListFull = 890;
 
-    static string NewestFriend => Data.GetAccount().PrefsKeyFor("NEWEST_FRIEND");
+    static string NewestFriendKey => Data.GetAccount().PrefsKeyFor("NEWEST_FRIEND");
 
     protected override void RegisterHandlers()
     {
@@ -63,14 +63,14 @@ public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
     /// <summary>Announces friends who are new since the last list, which may be from an earlier session.</summary>
     static void AnnounceNewFriends(List<AccountFriendVO> friends)
     {
-        string newest = friends.Max(static friend => friend.reg_date) ?? "";
-        string lastNewest = Prefs.GetText(NewestFriend, newest);
+        string newestDate = friends.Max(static friend => friend.reg_date) ?? "";
+        string lastKnownDate = Prefs.GetText(NewestFriendKey, newestDate);
         foreach (var friend in friends.Where(friend =>
-            string.CompareOrdinal(friend.reg_date, lastNewest) > 0
+            string.CompareOrdinal(friend.reg_date, lastKnownDate) > 0
                 && Data.FindFriend(friend.friend_account_sid) is null))
         {
             Screens.ShowActionMessage(CommonUtil.Format(NowFriends, friend.account_name));
         }
-        Prefs.Set(NewestFriend, newest);
+        Prefs.Set(NewestFriendKey, newestDate);
     }
 }

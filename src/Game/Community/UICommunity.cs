@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The player's friends, and the envoy: the monster that the player offers to others.</summary>
+/// <summary>The player's friends, and the envoy (in older names the agent): the monster that helps others.</summary>
 public class UICommunity : UIBase
 {
-    [Text] const int TimesUsed = 108110, NoAgent = 108111;
+    [Text] const int TimesUsed = 108110, NoEnvoy = 108111;
 
     [Linked] RorazSlot m_Agent = null!;
     [Linked] Label m_txtUsedCount = null!, m_txtLeaderBuff = null!, m_txtClassSkill = null!;
@@ -26,14 +26,14 @@ public class UICommunity : UIBase
     {
         var account = m_DataManager.GetAccount();
         var friends = m_DataManager.GetFriendList();
-        var agent = m_DataManager.GetInvenRoraz(account.nAgentRorazSID);
-        if (agent is null) m_Agent.SetEmpty(OnCallbackMyRorazChange);
+        var envoy = m_DataManager.GetInvenRoraz(account.nAgentRorazSID);
+        if (envoy is null) m_Agent.SetEmpty(OnCallbackMyRorazChange);
         else
-            m_Agent.SetData(agent, OnCallbackMyRorazChange,
-                () => UIPopupRorazInfo.Open(agent, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
-        m_txtUsedCount.Text = CommonUtil.Format(agent is null ? NoAgent : TimesUsed, account.nRorazUsedCount);
-        m_txtLeaderBuff.Text = agent?.HelperBonusDesc ?? "";
-        m_txtClassSkill.Text = agent?.HelperSkillDesc ?? "";
+            m_Agent.SetData(envoy, OnCallbackMyRorazChange,
+                () => UIPopupRorazInfo.Open(envoy, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
+        m_txtUsedCount.Text = CommonUtil.Format(envoy is null ? NoEnvoy : TimesUsed, account.nRorazUsedCount);
+        m_txtLeaderBuff.Text = envoy?.HelperBonusDesc ?? "";
+        m_txtClassSkill.Text = envoy?.HelperSkillDesc ?? "";
         foreach (var label in (Label[])[m_txtLeaderBuff, m_txtClassSkill])
             label.Node.Parent!.SetActive(label.Text != "");
         m_FriendCount.Show("icon-friends", NumberFormat.OutOf(friends.Count, account.nMaxFriend));
@@ -73,12 +73,16 @@ public class FriendRorazSlot : ListRow
         level.Text = NumberFormat.Level(user.nLevel);
         nickname.Text = user.strNickname;
         grade.Image = user.eAltarGrade.Emblem();
-        var sinceLastSeen =
-            TimeSpan.FromSeconds(user.strConnectTime == "" ? 0 : CommonUtil.GetLastTime(user.strConnectTime));
-        lastSeen.Text = user.strConnectTime == "" ? ""
-            : sinceLastSeen.TotalMinutes < OnlineMinutes ? TableManager.GetString(OnlineNow)
-            : CommonUtil.Format(Ago, sinceLastSeen.Days > 0 ? sinceLastSeen.Days : Math.Max(1, sinceLastSeen.Hours),
-                TableManager.GetString(sinceLastSeen.Days > 0 ? Days : Hours));
+        lastSeen.Text = user.strConnectTime == "" ? "" : DescribeLastSeen(user.strConnectTime);
+    }
+
+    static string DescribeLastSeen(string time)
+    {
+        var elapsed = TimeSpan.FromSeconds(CommonUtil.GetLastTime(time));
+        if (elapsed.TotalMinutes < OnlineMinutes) return TableManager.GetString(OnlineNow);
+        return elapsed.Days > 0
+            ? CommonUtil.Format(Ago, elapsed.Days, TableManager.GetString(Days))
+            : CommonUtil.Format(Ago, Math.Max(1, elapsed.Hours), TableManager.GetString(Hours));
     }
 
     void OnClick() => onTap();

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Lets the player select the envoy that helps others, or a helper for the next battle.</summary>
 public class UIPopupCommunityRorazEntry : UIBase
 {
-    [Text] const int ChooseAgent = 358, ChooseHelper = 359, Agent = 356;
+    [Text] const int ChooseEnvoy = 358, ChooseHelper = 359, Envoy = 356;
 
     [Linked] Label m_txtTitle = null!, m_txtCount = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
@@ -38,17 +38,17 @@ public class UIPopupCommunityRorazEntry : UIBase
     void DisplayRorazAgent(Action onChanged)
     {
         var owned = m_DataManager.GetInvenRorazList();
-        var agent = m_DataManager.GetAccount().nAgentRorazSID;
-        m_txtTitle.Text = TableManager.GetString(ChooseAgent);
+        var envoy = m_DataManager.GetAccount().nAgentRorazSID;
+        m_txtTitle.Text = TableManager.GetString(ChooseEnvoy);
         m_txtCount.Text = NumberFormat.OutOf(owned.Count, m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz));
-        m_ScrollView.Fill(owned.OrderBy(roraz => roraz.m_nSID != agent), (RorazSlot tile, CRorazData roraz) =>
+        m_ScrollView.Fill(owned.OrderBy(roraz => roraz.m_nSID != envoy), (RorazSlot tile, CRorazData roraz) =>
         {
             tile.SetData(roraz, () =>
             {
                 m_NetManager.RequestChangeAgent(roraz.m_nSID).Then(this, _ => onChanged());
                 Show(false);
             }, () => UIPopupRorazInfo.Open(roraz, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
-            if (roraz.m_nSID == agent) tile.SetCaption(TableManager.GetString(Agent));
+            if (roraz.m_nSID == envoy) tile.SetCaption(TableManager.GetString(Envoy));
         });
     }
 

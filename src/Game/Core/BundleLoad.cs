@@ -37,7 +37,7 @@ sealed class BundleLoad(string server, string folder)
         Directory.CreateDirectory(folder);
         var manifest = await FetchManifest();
         var cached = ReadIndex();
-        // missing or damaged since
+        // files that are missing or have been damaged since their download
         cached.RemoveWhere(bundle =>
             !File.Exists(PathOf(bundle.Name)) || Bundle.Hash(PathOf(bundle.Name)) != bundle.Hash);
         var changed = manifest.Bundles.Where(bundle => !cached.Contains(bundle)).ToList();

@@ -58,7 +58,7 @@ public sealed class GameSoundManager : Component
     Node? mCurrentMusic;
 
     /// <summary>The piece that the scene has requested, even if music is off, and the one that is playing.</summary>
-    (string Name, float Rate) requested = ("", 1), playing;
+    (string Name, float VolumeRate) requested = ("", 1), playing;
 
     /// <summary>Visible pages with their own music. The latest one is played.</summary>
     readonly List<(Component Page, GameMusic Music)> pageMusic = [];
@@ -117,15 +117,15 @@ public sealed class GameSoundManager : Component
 
     void PlayCurrentMusic() => StartMusic(pageMusic.Count > 0 ? (pageMusic[^1].Music.ToString(), 1) : requested);
 
-    void StartMusic((string Name, float Rate) piece)
+    void StartMusic((string Name, float VolumeRate) piece)
     {
         if (!Options().IsBGM || mCurrentMusic != null && playing == piece) return;
         EndMusic();
         playing = piece;
         var (clipName, volumeRate) = piece;
         if (clipName == "") return;
-        bool builtIn = clipName == nameof(GameMusic.bgm_title);
-        var clip = LoadAudio(builtIn ? "Sounds/BGM/bgm_title" : clipName, !builtIn);
+        bool isBuiltIn = clipName == nameof(GameMusic.bgm_title);
+        var clip = LoadAudio(isBuiltIn ? "Sounds/BGM/bgm_title" : clipName, !isBuiltIn);
         if (clip is null) Log.Info($"no music \"{clipName}\"");
         float from = positions.GetValueOrDefault(clip ?? "");
         var source = NewSource(MusicTag, clip, loop: true, volume: 0, pitch: 1, from);
@@ -218,8 +218,8 @@ public sealed class GameSoundManager : Component
     public Node? PlaySFX(GameSound soundid, bool loop = false, float pitch = 1, float add_volume_ratio = 0, bool isAudioSelfDestory = true)
     {
         if (!Options().IsSFX) return null;
-        bool builtIn = soundid == GameSound.snd_ui_btn;
-        if (LoadAudio(builtIn ? "Sounds/UI/snd_ui_btn" : soundid.ToString(), !builtIn) is not { } clip)
+        bool isBuiltIn = soundid == GameSound.snd_ui_btn;
+        if (LoadAudio(isBuiltIn ? "Sounds/UI/snd_ui_btn" : soundid.ToString(), !isBuiltIn) is not { } clip)
         {
             Log.Info($"no sound \"{soundid}\"");
             return null;

@@ -7,7 +7,7 @@ namespace Game;
 public sealed partial class ResourceManager : Component
 {
     /// <summary>Asks for permission to download a number of bundles, or reports that loading has failed.</summary>
-    public delegate void NeedDownloadDelegate(bool broken, int count);
+    public delegate void NeedDownloadDelegate(bool hasFailed, int count);
 
     /// <summary>Base address of the content server.</summary>
     public static string AssetBundleServerURL = "http://127.0.0.1:18080/content/";

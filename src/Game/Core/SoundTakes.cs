@@ -23,18 +23,20 @@ public sealed class SoundTakes(string clip)
     public static string Name(string clip, int take) => take == 0 ? clip : $"{clip}~{take + 1}";
 
     /// <summary>Returns the clip to play; null if the effect has only just started.</summary>
-    /// <param name="isFirst">Returns the first take, whichever is next.</param>
-    public string? Next(bool isFirst = false)
+    /// <param name="usesFirstTake">Returns the first take, whichever would be next.</param>
+    public string? Next(bool usesFirstTake = false)
     {
         if (Clock.RealTime - lastStart < MinInterval) return null;
         lastStart = Clock.RealTime;
-        if (isFirst) return last = clip;
-        if (playCount++ % clips.Length == 0)
+        if (usesFirstTake) return last = clip;
+        int index = playCount % clips.Length;
+        playCount++;
+        if (index == 0)
         {
             // a new round must not begin with the take that was played last
             do Dice.Source.Shuffle(clips);
             while (clips.Length > 1 && clips[0] == last);
         }
-        return last = clips[(playCount - 1) % clips.Length];
+        return last = clips[index];
     }
 }

@@ -7,8 +7,8 @@ sealed class WorkerThread<TJob, TResult> : IDisposable where TJob : struct where
 {
     readonly object gate = new();
     readonly Queue<TJob> pending = [];
-    /// <summary>Jobs in progress, or finished and not taken yet.</summary>
-    readonly HashSet<TJob> inProgress = [];
+    /// <summary>Jobs that have begun and whose results have not been taken yet.</summary>
+    readonly HashSet<TJob> started = [];
     readonly Queue<(TJob Job, TResult? Result, ExceptionDispatchInfo? Error)> finished = [];
     readonly Func<TJob, TResult> run;
     Thread? thread;
@@ -22,7 +22,7 @@ sealed class WorkerThread<TJob, TResult> : IDisposable where TJob : struct where
         lock (gate)
         {
             pending.Clear();
-            foreach (var job in jobs) if (!inProgress.Contains(job)) pending.Enqueue(job);
+            foreach (var job in jobs) if (!started.Contains(job)) pending.Enqueue(job);
             if (pending.Count == 0) return;
             if (thread is null)
             {
@@ -42,9 +42,9 @@ sealed class WorkerThread<TJob, TResult> : IDisposable where TJob : struct where
     {
         lock (gate)
         {
-            while (wait && finished.Count == 0 && pending.Count + inProgress.Count > 0) Monitor.Wait(gate);
+            while (wait && finished.Count == 0 && pending.Count + started.Count > 0) Monitor.Wait(gate);
             if (!finished.TryDequeue(out var next)) return null;
-            inProgress.Remove(next.Job);
+            started.Remove(next.Job);
             next.Error?.Throw();
             return (next.Job, next.Result!);
         }
@@ -72,7 +72,7 @@ sealed class WorkerThread<TJob, TResult> : IDisposable where TJob : struct where
         {
             while (!isDisposed && pending.Count == 0) Monitor.Wait(gate);
             if (isDisposed) return null;
-            inProgress.Add(pending.Peek());
+            started.Add(pending.Peek());
             return pending.Dequeue();
         }
     }

@@ -2,6 +2,7 @@ using QZO.TBL;
 
 namespace Game;
 
+/// <summary>A crafting slot and the job in it.</summary>
 public class CCraftSlotData
 {
     public int nSID, nIndex;
@@ -48,4 +49,5 @@ public class CCraftSlotData
     public int GetRemainTime() => nTotalTime - GetPassedTime();
 }
 
+/// <summary>Wait: the slot is free. Locked: it is for sale. Disabled: it is not for sale yet.</summary>
 public enum ECraftState { Wait, Craft, Locked, Disabled, Complete }

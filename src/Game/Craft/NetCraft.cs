@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Handles the replies of crafting.</summary>
+/// <summary>Handles the replies about crafting.</summary>
 public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
 {
     protected override void RegisterHandlers()

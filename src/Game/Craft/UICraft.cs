@@ -23,7 +23,7 @@ public class UICraft : UIBase
 
     public override void ExcuteDestroy()
     {
-        if (EventManager.Existing is { } bus) bus.DelListener<CUIEventCraftConfirm>(OnCallbackCraftConfirm);
+        if (EventManager.Existing is { } events) events.DelListener<CUIEventCraftConfirm>(OnCallbackCraftConfirm);
     }
 
     public override void Show(bool show)
@@ -41,6 +41,7 @@ public class UICraft : UIBase
         int busyCount = Slots.Count(static slot => slot.eState != ECraftState.Wait);
         m_Busy.Show("icon-craft", NumberFormat.OutOf(busyCount, Slots.Count));
         var next = Crafting.NextSlot(Slots.Count);
+        // there are two columns: if the number is odd, one more tile shows the master
         m_Grid.Fill(Enumerable.Range(0, tileCount + tileCount % 2), (CraftSlot tile, int i) =>
         {
             if (i < Slots.Count) tile.Show(Slots[i], () => OnEventCraftButton(i));
@@ -51,7 +52,7 @@ public class UICraft : UIBase
         });
     }
 
-    /// <summary>Handles a tap on a slot, which may be gone if the list was reloaded since it was shown.</summary>
+    /// <summary>Handles a tap on a slot, which may no longer exist if the list was reloaded meanwhile.</summary>
     void OnEventCraftButton(int index)
     {
         if (m_DataManager.GetCraftSlot(index) is not { } slot) return;
@@ -78,7 +79,7 @@ public class UICraft : UIBase
         if (m_DataManager.GetBaseItem(order.nItemID) is not { } item) return;
         m_cOrder = order;
         var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>()!;
-        confirm.SetFrame(true, _ => SendCraftStart(), 0);
+        confirm.SetFrame(confirm: true, _ => SendCraftStart(), index: 0);
         int question = order.nCostValue == 0 ? AskCraftFree : AskCraft;
         string goods = CommonUtil.GetGoodsString((EGoodsType)order.nType);
         confirm.SetConfirmMsg(CommonUtil.Format(question, goods, order.nCostValue, item.strName, order.nMakeVolume),

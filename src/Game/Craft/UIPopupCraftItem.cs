@@ -5,7 +5,7 @@ using Recipe = QZO.TBL.table_recipe.Data.Values;
 namespace Game;
 
 /// <summary>
-/// All recipes, with the product, materials and price of the selected one. Recipes that lack materials are pale.
+/// All recipes, with the product, materials and price of the selected one. Recipes without enough materials are pale.
 /// </summary>
 public class UIPopupCraftItem : UIBase
 {
@@ -26,6 +26,8 @@ public class UIPopupCraftItem : UIBase
     EGoodsType CostGoods => CommonUtil.GetRewardGoods(Chosen._cost_type);
     int Price => IsLesson ? 0 : Chosen._cost_value;
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
+
+    /// <summary>True in the first step of the workshop's lesson, in which crafting needs nothing.</summary>
     bool IsLesson =>
         m_UIManager.m_bTutorial && GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.Craft] == 0;
 
@@ -45,18 +47,18 @@ public class UIPopupCraftItem : UIBase
     {
         m_Grid.Fill(Recipes.Index(), (ItemTile tile, (int Index, Recipe Recipe) entry) =>
         {
-            tile.SetData(Item(entry.Recipe._make_item), entry.Recipe._make_count,
+            tile.SetData(GetItem(entry.Recipe._make_item), entry.Recipe._make_count,
                 () => OnEventItemSelect(entry.Index));
             if (FirstMissing(entry.Recipe) is not null) tile.SetPale();
             tile.SetFocus(entry.Index == m_nSelectIndex);
         });
-        var product = Item(Chosen._make_item);
+        var product = GetItem(Chosen._make_item);
         m_Product.SetData(product, Chosen._make_count);
         m_txtCraftItem.Text = product.strName;
         m_txtItemDesc.Text = product.strDesc;
         m_txtOwned.Text = CommonUtil.Format(Owned, OwnedCount(product.nKey));
         m_GridMaterials.Fill(Chosen.Materials(), (ItemTile tile, (int Key, int Count) material) =>
-            tile.SetNeed(Item(material.Key), Math.Min(OwnedCount(material.Key), MaxDisplayedCount), material.Count,
+            tile.SetNeed(GetItem(material.Key), Math.Min(OwnedCount(material.Key), MaxDisplayedCount), material.Count,
                 () => UIPopupBasicOptionCard.Open(material.Key)));
         int seconds = Crafting.Duration(Chosen._make_time,
             Math.Max(0, m_DataManager.GetAccount().CheckBoostRemainTime(EBoostType.Making)));
@@ -66,14 +68,14 @@ public class UIPopupCraftItem : UIBase
             () => m_DataManager.GetGoodsCount(CostGoods), () => m_UIManager.LoadPopupLackGoods(CostGoods));
     }
 
-    CBaseItem Item(int key) => m_DataManager.GetBaseItem(key)!;
-    int OwnedCount(int key) => m_DataManager.GetInvenItemVolume(Item(key).eCategory, key);
+    CBaseItem GetItem(int key) => m_DataManager.GetBaseItem(key)!;
+    int OwnedCount(int key) => m_DataManager.GetInvenItemVolume(GetItem(key).eCategory, key);
 
     CBaseItem? FirstMissing(Recipe recipe) =>
         recipe
             .Materials()
             .Where(material => OwnedCount(material.Key) < material.Count)
-            .Select(material => Item(material.Key))
+            .Select(material => GetItem(material.Key))
             .FirstOrDefault();
 
     void OnEventItemSelect(int index)
@@ -86,11 +88,11 @@ public class UIPopupCraftItem : UIBase
     {
         if (!IsLesson && FirstMissing(Chosen) is { } material)
             m_UIManager.Notice(CommonUtil.Format(MissingMaterial, material.strName));
-        else Order();
+        else AskToCraft();
     }
 
     /// <summary>Asks the player to confirm the selected recipe, without checking the materials.</summary>
-    public void Order()
+    public void AskToCraft()
     {
         Show(false);
         if (!IsLesson) Settings.LastRecipe = Chosen._key;

@@ -12,14 +12,14 @@ public class UIPopupCraftResult : UIBase
     [Linked] Node m_goSparkle = null!;
     [Linked] Label m_txtResultInfo = null!;
 
-    public static void Open(CBaseItem item, int getVolume, int jackpot) =>
-        UIManager.Instance.GetUI<UIPopupCraftResult>()!.SetResultInfo(item, getVolume, jackpot);
+    public static void Open(CBaseItem item, int amount, int jackpot) =>
+        UIManager.Instance.GetUI<UIPopupCraftResult>()!.SetResultInfo(item, amount, jackpot);
 
-    void SetResultInfo(CBaseItem item, int getVolume, int jackpot)
+    void SetResultInfo(CBaseItem item, int amount, int jackpot)
     {
         bool bJackpot = jackpot is 2 or 3;
         m_imageItemIcon.Image = item.strIcon;
-        m_txtResultInfo.Text = CommonUtil.Format(Made, item.strName, getVolume);
+        m_txtResultInfo.Text = CommonUtil.Format(Made, item.strName, amount);
         m_imageJackPot.Node.SetActive(bJackpot);
         m_goSparkle.SetActive(bJackpot);
         Show(true);

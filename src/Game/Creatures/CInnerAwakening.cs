@@ -12,12 +12,12 @@ public class CInnerAwakening : ListRow
     [Linked] Sprite tick = null!;
     [Linked] Node goDim = null!;
 
-    Action? tap;
+    Action? onTap;
 
-    public void Show(int level, AwakeningStep? step, bool ticked, Action tap)
+    public void Show(int level, AwakeningStep? step, bool ticked, Action onTap)
     {
         bool perfect = step?.nScore >= CRorazData.PerfectScore;
-        this.tap = step is null || perfect ? null : tap;
+        this.onTap = step is null || perfect ? null : onTap;
         SetStyle(golden: ticked, faded: step is null);
         txtLevelName.Text = AwakeningLine.NameOf(level);
         tick.Image = step is null ? "icon-lock" : perfect ? "icon-crown" : ticked ? "check-on" : "check-off";
@@ -26,5 +26,5 @@ public class CInnerAwakening : ListRow
         if (step is not null) line.Show(step);
     }
 
-    void OnClick() => tap?.Invoke();
+    void OnClick() => onTap?.Invoke();
 }

@@ -8,6 +8,7 @@ public partial class CRorazData
     [KeyOf<table_item>] public const int AwakeningFruit = 7600001, RewindPotion = 7100001, CardTweezers = 7300001;
     [KeyOf<table_item>] public const int SuperMango = 8200001;
     public const int CardSlots = 4, PerfectScore = 100;
+    /// <summary>The key of a line's blocks is this number plus the key of the line.</summary>
     public const int FirstBlock = 2300000;
 
     /// <summary>The key of the blocks that all monsters of the same line need to grow.</summary>
@@ -23,6 +24,7 @@ public partial class CRorazData
     {
         get
         {
+            // the first price is for a maximum grade of up to 3, the last one for special and unique monsters of 6
             bool isRareAndBest = m_nMaxGrade == 6 && m_eRarity > ERorazRarity.Normal;
             return SystemValues.AwakeningResetPrices[Math.Max(0, m_nMaxGrade - 3) + (isRareAndBest ? 1 : 0)];
         }
@@ -39,7 +41,7 @@ public partial class CRorazData
     public bool HasCards => Enumerable.Range(0, CardSlots).Any(slot => CardIn(slot) != 0);
 
     /// <summary>
-    /// Whether a slot accepts a type of card. The first three slots take one colour each. The last one takes every
+    /// True if a slot accepts a type of card. The first three slots take one colour each. The last one takes every
     /// colour, special cards, and cards for the monster's class.
     /// </summary>
     public bool Fits(int slot, int cardType) => slot is >= 0 and < CardSlots - 1

@@ -10,6 +10,7 @@ public partial class CRorazData
 
     /// <summary>What the option cards add to the monster's stats.</summary>
     public readonly CStat m_cAddStat = new();
+    /// <summary>Further changes by option cards. m_nAddDeckCost is subtracted from the deck cost.</summary>
     public int m_nAddDeckCost, m_nAddSkillLevel, m_nAddMP, m_nRecoveryMP;
     /// <summary>Values of the active skill, including the changes by option cards.</summary>
     public float m_nSkillCost;
@@ -21,7 +22,8 @@ public partial class CRorazData
     /// <summary>Copied effects that are not included in the stats. They are applied in battle.</summary>
     public readonly CBaseOptionCard m_CpyCard = new();
 
-    delegate void Effect(CRorazData roraz, int v, table_roraz.Data.Values row, table_roraz_skill.Data.Values skill);
+    delegate void Effect(
+        CRorazData roraz, int value, table_roraz.Data.Values row, table_roraz_skill.Data.Values skill);
 
     static readonly Dictionary<string, Effect> effects = new()
     {
@@ -57,7 +59,7 @@ public partial class CRorazData
     public static bool CanCardsApply(string effect) => effect == CopyCard || effects.ContainsKey(effect);
 
     /// <summary>Multiplies in double precision: with floats, 10 % of 250 would be rounded down to 24.</summary>
-    static int FractionOf(int v, float unit, int nBase) => (int)(float)((double)v * unit * nBase);
+    static int FractionOf(int value, float unit, int baseValue) => (int)(float)((double)value * unit * baseValue);
 
     /// <summary>Replaces the cards in all slots and recomputes what they add.</summary>
     public void SetOptionCard(int[] arrOptCardKey)

@@ -80,11 +80,13 @@ public partial class CRorazData : CBaseRoraz
             m_strLeaderSkillName = TableManager.GetString(buff._name_key);
     }
 
-    static int MaxLevel(int group, int level)
+    /// <summary>Returns the highest level of an upgrade group, but at least the given one.</summary>
+    static int MaxLevel(int upgradeGroup, int minLevel)
     {
+        int highest = minLevel;
         foreach (var step in table_roraz_upgrade.Data._list)
-            if (step._upgrade_group == group) level = Math.Max(level, step._upgrade_level);
-        return level;
+            if (step._upgrade_group == upgradeGroup) highest = Math.Max(highest, step._upgrade_level);
+        return highest;
     }
 
     public string m_strSkillDesc => CommonUtil.GetRorazSkillDesc(m_nSkillKey, m_nSkillLevel);
@@ -116,18 +118,19 @@ public partial class CRorazData : CBaseRoraz
         if (m_fRandomCount != 0)
             m_nAwakeningScore = awakeningCount < 1
                 ? 100
-                : Score(listAwakening.Take(awakeningCount).Sum(static roll => roll.Points), awakeningCount);
+                : ComputeScore(listAwakening.Take(awakeningCount).Sum(static roll => roll.Points), awakeningCount);
     }
 
     public void UpdateAwakeningStat(List<CRorazAwakening> listAwakening)
     {
         if (TableManager.GetRoraz(m_nKey) is not { } row || SystemValues.PowerPerGrade.Row is null) return;
-        int levels = SystemValues.PowerPerAwakening * m_nAwakeningCount;
-        int grades = SystemValues.PowerPerGrade * m_nGrade;
-        m_nCombatPoint = (int)(2 * (levels + grades + SystemValues.AwakeningBonusPercent * 0.01f * levels));
+        int awakeningPower = SystemValues.PowerPerAwakening * m_nAwakeningCount;
+        int gradePower = SystemValues.PowerPerGrade * m_nGrade;
+        float bonus = SystemValues.AwakeningBonusPercent * 0.01f * awakeningPower;
+        m_nCombatPoint = (int)(2 * (awakeningPower + gradePower + bonus));
 
         var rolls = listAwakening.Take(m_nAwakeningCount);
-        var gain = Gain(row,
+        var gain = ComputeGain(row,
             new(rolls.Sum(static roll => roll.nAtk), rolls.Sum(static roll => roll.nDef),
                 rolls.Sum(static roll => roll.nHP)));
         m_cStat.nAtk = row._base_atk + gain.nAtk;
@@ -136,18 +139,20 @@ public partial class CRorazData : CBaseRoraz
     }
 
     /// <summary>Returns the score of a single awakening; 0 if it is unknown.</summary>
-    public int GetAwakeningScore(int awakeningLevel) => RollOf(awakeningLevel) is { } roll ? Score(roll.Points, 1) : 0;
+    public int GetAwakeningScore(int awakeningLevel) =>
+        RollOf(awakeningLevel) is { } roll ? ComputeScore(roll.Points, 1) : 0;
 
     /// <summary>Returns what a single awakening adds to the stats; null if it is unknown.</summary>
     public CRorazAwakening? GetAwakeningStat(int awakeningLevel) =>
-        RollOf(awakeningLevel) is { } roll && TableManager.GetRoraz(m_nKey) is { } row ? Gain(row, roll) : null;
+        RollOf(awakeningLevel) is { } roll && TableManager.GetRoraz(m_nKey) is { } row ? ComputeGain(row, roll) : null;
 
     CRorazAwakening? RollOf(int awakeningLevel) =>
         m_fRandomCount == 0 ? null : m_listAwakening.ElementAtOrDefault(awakeningLevel - 1);
 
-    int Score(int points, int rolls) => (int)(100 / m_fRandomCount * ((float)points / rolls / 3));
+    /// <summary>Returns the average roll in percent of the highest. Each awakening rolls three stats.</summary>
+    int ComputeScore(int points, int awakenings) => (int)(100 / m_fRandomCount * ((float)points / awakenings / 3));
 
-    static CRorazAwakening Gain(table_roraz.Data.Values row, CRorazAwakening roll) =>
+    static CRorazAwakening ComputeGain(table_roraz.Data.Values row, CRorazAwakening roll) =>
         new((int)(row._up_random_atk * roll.nAtk), (int)(row._up_random_def * roll.nDef), (int)(row._up_random_hp * roll.nHP));
 
     public void SetSkillLevel(int level, int leaderSkillLevel)
@@ -175,6 +180,7 @@ public partial class CRorazData : CBaseRoraz
             + Weigh(m_cStat.nDef, m_cAddStat.nDef, SystemValues.HelperDefenceWeights[index])
             + Weigh(m_cStat.nAtkSpeed, m_cAddStat.nAtkSpeed, SystemValues.HelperSpeedWeights[index]) * 0.01f;
         float scale = SystemValues.HelperFactors[index] * 0.01f;
+        // a defender gives a buff: its value is the duration in seconds
         m_fHelperSkillValue = m_eClass == ERorazClass.Defender ? sum / scale : sum * scale;
 
         static float Weigh(float fBase, float add, int weight) => fBase + add + (fBase + add) * weight * 0.01f;

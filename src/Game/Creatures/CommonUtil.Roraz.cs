@@ -69,7 +69,7 @@ public static partial class CommonUtil
             growth == 0 ? null : Math.Abs(ToDisplayUnit(value + (double)growth * value * (level - 1) / 10000, unit));
     }
 
-    /// <summary>Fills in the numbers that grow with the level. The text has no placeholders for others.</summary>
+    /// <summary>Fills in the numbers that grow with the level. The text has no placeholders for the others.</summary>
     static string Describe(int textKey, float? first, float? second) =>
         Format(textKey, first ?? second ?? 0f, first is null ? 0f : second ?? 0f);
 

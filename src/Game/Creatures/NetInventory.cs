@@ -48,7 +48,7 @@ public partial class NetInventory() : NetBase(ENetAPI_ID.INVEN)
     static void EditDeck(long deckSid, Action<CRorazDeckData> edit)
     {
         if (Data.GetDeck(deckSid) is not { } deck) return;
-        deck.Mark(false);
+        deck.Mark(isInDeck: false);
         edit(deck);
         Data.CheckInDeckRorazAll();
         Data.Changed(EData.Decks);

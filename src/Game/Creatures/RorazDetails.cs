@@ -27,14 +27,14 @@ public class RorazDetails : Component
         Write(speed, own.nMoveSpeed, cards.nMoveSpeed, static value => $"{value * 0.01:F2} m/s");
         power.Text = $"{roraz.m_nCombatPoint:N0}";
 
-        int[] extra =
+        int[] bonuses =
         [
             roraz.m_nAddAttrAtkFire, roraz.m_nAddAttrAtkWater, roraz.m_nAddAttrAtkWood, roraz.m_nAddAttrAtkLight,
             roraz.m_nAddAttrAtkDark,
         ];
         if (Roraz.Beats(roraz.m_eAttribute) is not EAttribute.None and var beaten)
-            extra[(int)beaten - 1] += SystemValues.AttributeBonusPercent;
-        foreach (var (label, percent) in against.Zip(extra)) Write(label, 0, percent, static value => $"{value}%");
+            bonuses[(int)beaten - 1] += SystemValues.AttributeBonusPercent;
+        foreach (var (label, percent) in against.Zip(bonuses)) Write(label, 0, percent, static value => $"{value}%");
     }
 
     static string Percent(int rate) => $"{rate / 100:N0}%";

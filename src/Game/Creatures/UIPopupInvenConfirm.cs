@@ -17,7 +17,7 @@ public class UIPopupInvenConfirm : UIBase
     public static void Notice(string msg)
     {
         var popup = UIManager.Instance.GetUI<UIPopupInvenConfirm>()!;
-        popup.SetFrame(false, null, 0);
+        popup.SetFrame(confirm: false, null, index: 0);
         popup.SetNoticeMsg(msg);
     }
 
@@ -25,11 +25,12 @@ public class UIPopupInvenConfirm : UIBase
     public static void AskLoss(int question, string details, int button, Action onConfirmed)
     {
         var popup = UIManager.Instance.GetUI<UIPopupInvenConfirm>()!;
-        popup.SetFrame(true, _ => onConfirmed(), 0, isDestructive: true);
+        popup.SetFrame(confirm: true, _ => onConfirmed(), index: 0, isDestructive: true);
         popup.SetConfirmMsg(TableManager.GetString(question), details, TableManager.GetString(button));
     }
 
     /// <summary>Opens the popup. If the player confirms, the callback gets the index.</summary>
+    /// <param name="confirm">True to ask for confirmation; false to only show a message.</param>
     /// <param name="isDestructive">True if this cannot be undone: the button is red.</param>
     public void SetFrame(bool confirm, CallbackFunc? OnCallback, int index, bool isDestructive = false)
     {

@@ -13,8 +13,8 @@ public class UIPopupResetAwakening : UIBase
     readonly SortedSet<int> m_listResetIndex = [];
     CRorazData m_cData = new();
 
-    /// <summary>The fee for all ticked awakenings; the fee for one if none is ticked.</summary>
-    int Fee => m_UIManager.m_bTutorial ? 0 : Math.Max(1, m_listResetIndex.Count) * m_cData.AwakeningResetFee;
+    /// <summary>The price for all ticked awakenings; for one if none is ticked.</summary>
+    int Price => m_UIManager.m_bTutorial ? 0 : Math.Max(1, m_listResetIndex.Count) * m_cData.AwakeningResetFee;
 
     public void SetData(CRorazData data)
     {
@@ -28,7 +28,7 @@ public class UIPopupResetAwakening : UIBase
         m_Awakening.Fill(Enumerable.Range(1, m_cData.m_nMaxGrade), (CInnerAwakening row, int level) =>
             row.Show(level, m_cData.GetAwakeningStep(level), m_listResetIndex.Contains(level), () => OnClickTabAwakening(level)));
         m_btnFee.SetEnable(true, m_listResetIndex.Count > 0);
-        m_btnFee.Show(nameof(EGoodsType.Kolva), Fee, OwnedKolva, OnClickReset);
+        m_btnFee.Show(nameof(EGoodsType.Kolva), Price, OwnedKolva, OnClickReset);
     }
 
     long OwnedKolva() => m_DataManager.GetGoodsCount(EGoodsType.Kolva);
@@ -43,7 +43,7 @@ public class UIPopupResetAwakening : UIBase
     public void OnClickReset()
     {
         if (m_listResetIndex.Count == 0) UIPopupInvenConfirm.Notice(TableManager.GetString(NothingTicked));
-        else if (OwnedKolva() < Fee)
+        else if (OwnedKolva() < Price)
         {
             Show(false);
             m_UIManager.LoadPopupLackGoods(EGoodsType.Kolva);
@@ -51,11 +51,11 @@ public class UIPopupResetAwakening : UIBase
         else
         {
             var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>()!;
-            confirm.SetFrame(true, _ =>
+            confirm.SetFrame(confirm: true, _ =>
             {
                 m_NetManager.RequestAwakeningReset(m_cData.m_nSID, [.. m_listResetIndex]);
                 Show(false);
-            }, 0);
+            }, index: 0);
             confirm.SetConfirmMsg(TableManager.GetString(AskRoll), TableManager.GetString(MayBeWorse),
                 TableManager.GetString(RollAgain));
         }

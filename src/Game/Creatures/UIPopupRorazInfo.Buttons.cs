@@ -31,7 +31,8 @@ public partial class UIPopupRorazInfo
         void Enable(EButtonGroup button, bool enable) => m_RorazButtons[(int)button].SetEnable(true, enable);
     }
 
-    bool Allows(EButtonGroup button, int reason)
+    /// <summary>Returns true if a button is not dimmed. Otherwise shows the reason.</summary>
+    bool CheckAvailable(EButtonGroup button, int reason)
     {
         bool dim = m_RorazButtons[(int)button].m_IsDim;
         if (dim) Notice(reason);
@@ -53,21 +54,21 @@ public partial class UIPopupRorazInfo
 
     public void OnClickGradeUp()
     {
-        if (Allows(EButtonGroup.Grade, HighestGrade))
+        if (CheckAvailable(EButtonGroup.Grade, HighestGrade))
             m_UIManager.GetUI<UIPopupRorazUpgrade>()!
                 .SetData(m_cData, () => m_NetManager.RequestUpgradeRoraz(m_cData.m_nSID));
     }
 
     public void OnClickExpUp()
     {
-        if (Allows(EButtonGroup.Exp, m_cData.IsFullyAwakened ? FullyAwakened : HighestAwakening))
+        if (CheckAvailable(EButtonGroup.Exp, m_cData.IsFullyAwakened ? FullyAwakened : HighestAwakening))
             Offer(new(CRorazData.AwakeningFruit, AwakenTitle, AwakenAsk, AwakenButton, NoFruit),
                 m_NetManager.RequestAwakeningLevelUp);
     }
 
     public void OnClickDownAwakeningLevel()
     {
-        if (Allows(EButtonGroup.AwakeDown, NotAwakened))
+        if (CheckAvailable(EButtonGroup.AwakeDown, NotAwakened))
             Offer(new(CRorazData.RewindPotion, RewindTitle, RewindAsk, RewindButton, NoPotion),
                 m_NetManager.RequestAwakeningLevelDown);
     }
@@ -97,7 +98,7 @@ public partial class UIPopupRorazInfo
 
     void OfferLevel(EButtonGroup button, ESkillKind kind)
     {
-        if (!Allows(button, HighestLevel)) return;
+        if (!CheckAvailable(button, HighestLevel)) return;
         m_UIManager.GetUI<UIPopupRorazSkillUp>()!.OpenSkillUp(m_cData, kind, () =>
             m_NetManager.RequestSkillLevelUp(m_cData.m_nSID, (int)kind).Then(this, _ =>
             {
@@ -122,7 +123,7 @@ public partial class UIPopupRorazInfo
     {
         ShowAfterPopup();
         Page.m_goCardSlot[slot].Sparkle();
-        Page.OnClick();
+        Page.OnClick(); // as if its model was tapped: it jumps and makes its sound
     }
 
     // ---- locking and releasing

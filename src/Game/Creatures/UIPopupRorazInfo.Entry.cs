@@ -32,11 +32,11 @@ public partial class UIPopupRorazInfo
 
     void ShowEntry()
     {
-        bool entryChange = m_bHelperEntry || m_Slot?.Holder == m_cData;
+        bool isEntered = m_bHelperEntry || m_Slot?.Holder == m_cData;
         m_goEntryRoot.SetActive(m_bHelperEntry || m_Slot is not null);
-        m_goEntryIn.SetActive(!entryChange);
-        m_goEntryChange.SetActive(entryChange);
-        m_btnEntryOut.SetEnable(true, entryChange);
+        m_goEntryIn.SetActive(!isEntered);
+        m_goEntryChange.SetActive(isEntered);
+        m_btnEntryOut.SetEnable(true, isEntered);
         ShowTerritory();
     }
 

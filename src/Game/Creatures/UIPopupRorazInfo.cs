@@ -51,7 +51,11 @@ public partial class UIPopupRorazInfo : UIBase
     }
 
     /// <param name="activeSkill">True to show the active skill; false for what the monster does as a helper.</param>
-    public void SetDisplaySkillLabel(bool activeSkill) => m_Skills.Show(m_cData, m_bActiveSkill = activeSkill);
+    public void SetDisplaySkillLabel(bool activeSkill)
+    {
+        m_bActiveSkill = activeSkill;
+        m_Skills.Show(m_cData, activeSkill);
+    }
 
     // ---- what it shows
 
@@ -65,7 +69,8 @@ public partial class UIPopupRorazInfo : UIBase
             OnClickClose(); // the monster has been released
             return;
         }
-        ShowPortrait(m_cData = roraz);
+        m_cData = roraz;
+        ShowPortrait(roraz);
         // also shows experience that cannot be used before the next grade
         int needed = roraz.IsFullyAwakened ? 0 : Experience.ToAwaken(roraz.m_nExpGroupKey, roraz.m_nAwakeningCount);
         m_sldExpGauge.Show(Math.Min(roraz.m_nCurExp, needed), needed);

@@ -15,7 +15,7 @@ public class UIPopupRorazUpgrade : GrowthPopup
         m_Before.SetData(data);
         m_After.SetData(next);
         m_Stats.ShowChange(data.Snapshot().cStat, next.Snapshot().cStat);
-        (m_txtCost.Text, m_txtBroken.Text) = DeckTexts.AfterGrowth(data, next.m_nKey);
+        (m_txtCost.Text, m_txtBroken.Text) = DeckTexts.DescribeCostAfterGrowth(data, next.m_nKey);
         m_txtBroken.Node.SetActive(m_txtBroken.Text != "");
         Offer(data, GrowthCost.OfGrade(data), OnCallback);
     }

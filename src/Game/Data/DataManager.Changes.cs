@@ -5,9 +5,9 @@ namespace Game;
 public enum EData
 {
     None = 0,
-    /// <summary>Name, level, summoner, standings.</summary>
+    /// <summary>Name, level, summoner and ranks.</summary>
     Account = 1 << 0,
-    /// <summary>Currencies, stamina, tickets and boosts.</summary>
+    /// <summary>Currencies, bananas, tickets and boosts.</summary>
     Goods = 1 << 1,
     Creatures = 1 << 2,
     Items = 1 << 3,

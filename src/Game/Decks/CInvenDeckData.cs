@@ -35,7 +35,11 @@ public class CInvenDeckData
             var deck = old ?? new() { nSID = vo.sid, nType = vo.deck_type, eDeckType = type };
             deck.SetMembers(vo.roraz1_inven_sid, vo.roraz2_inven_sid, vo.roraz3_inven_sid, vo.roraz4_inven_sid);
             deck.SetSkillOrder(vo.repeat, vo.skill_order1, vo.skill_order2, vo.skill_order3, vo.skill_order4);
-            if (!m_dicDeck.TryGetValue(type, out var decks)) m_dicDeck.Add(type, decks = []);
+            if (!m_dicDeck.TryGetValue(type, out var decks))
+            {
+                decks = [];
+                m_dicDeck.Add(type, decks);
+            }
             decks.Add(deck);
         }
     }
@@ -54,14 +58,14 @@ public class CInvenDeckData
     {
         if (GetDeck(type, deckData.nSID) is not { } deck) return;
         deck.Update(deckData.listRorazSid);
-        deck.Mark(true);
+        deck.Mark(isInDeck: true);
     }
 
     public void DeckAllClear()
     {
         foreach (var deck in m_dicDeck.Values.SelectMany(static kind => kind))
         {
-            deck.Mark(false);
+            deck.Mark(isInDeck: false);
             deck.Reset();
         }
     }

@@ -12,6 +12,7 @@ public class CRorazDeckData
     public bool bTerritory;
     public int nIndex;
     public string strDeckName = "";
+    /// <summary>The key of a territory deck's <see cref="Kind"/>; 0 for other decks.</summary>
     public int nKey;
     public ERorazDeckType eDeckType = ERorazDeckType.MAX;
     public readonly List<long> listRorazSid = [];
@@ -50,9 +51,9 @@ public class CRorazDeckData
     }
 
     /// <summary>Replaces the members, starting with the first slot. The number of slots does not change.</summary>
-    public void Update(IReadOnlyList<long> arrDeck)
+    public void Update(IReadOnlyList<long> sids)
     {
-        for (int i = 0; i < Math.Min(arrDeck.Count, listRorazSid.Count); i++) listRorazSid[i] = arrDeck[i];
+        for (int i = 0; i < Math.Min(sids.Count, listRorazSid.Count); i++) listRorazSid[i] = sids[i];
     }
 
     public void UpdateCroud(AccountCrowdDeckRorazVO deckVO)

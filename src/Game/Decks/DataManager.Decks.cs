@@ -61,7 +61,7 @@ public partial class DataManager
     {
         Changed(EData.Decks);
         if (GetDeck(CInvenDeckData.ConvertDeckType(deckVO.deck_type), deckVO.sid) is not { } deck) return;
-        deck.Mark(false);
+        deck.Mark(isInDeck: false);
         deck.Reset();
         deck.Update(deckVO.roraz_inven_sid_list);
     }
@@ -71,7 +71,7 @@ public partial class DataManager
     {
         Changed(EData.Decks);
         if (GetDeck(ERorazDeckType.Croud, 0) is not { } deck) return [];
-        deck.Mark(false);
+        deck.Mark(isInDeck: false);
         var sids = deckVO.roraz_inven_sid_list;
         List<int> changed =
         [
@@ -88,6 +88,6 @@ public partial class DataManager
     {
         for (var type = ERorazDeckType.Stage; type < ERorazDeckType.MAX; type++)
             foreach (var deck in m_RorazDeck.GetDeckList(type) ?? [])
-                deck.Mark(true);
+                deck.Mark(isInDeck: true);
     }
 }

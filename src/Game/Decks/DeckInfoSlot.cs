@@ -6,7 +6,7 @@ namespace Game;
 public class DeckInfoSlot : Component
 {
     [Text] const int Territory = 81144, RankIn = 7024;
-    const int Slots = 4;
+    const int SlotCount = 4;
 
     [Linked] Standee m_Character = null!;
     [Linked] Sprite m_sprPlate = null!, m_sprGrade = null!;
@@ -42,30 +42,30 @@ public class DeckInfoSlot : Component
 
     void ShowPlayer(CAccount account, string plate, ERorazDeckType type, bool isLandDiri)
     {
-        bool forLand = type == ERorazDeckType.Attack;
-        int rank = forLand ? 0 : account.nAbsoluteRank;
+        bool isTerritory = type == ERorazDeckType.Attack;
+        int rank = isTerritory ? 0 : account.nAbsoluteRank;
         m_Character.Show(CommonUtil.GetModel(account.ePlayerType));
         m_sprPlate.Image = plate;
         m_txtNickname.Text = (account.nLevel > 0 ? $"{NumberFormat.Level(account.nLevel)} " : "")
             + account.strNickname;
-        m_sprGrade.Image = forLand ? "" : account.eAltarGrade.Emblem();
+        m_sprGrade.Image = isTerritory ? "" : account.eAltarGrade.Emblem();
         m_goAbsRanking.SetActive(rank != 0);
         m_txtAbsRanking.Text = AltarRules.AbsoluteTitle(rank);
         CommonUtil.ChangeAbsoluteRankTextColor(m_txtAbsRanking, rank);
-        m_goBrakkaRanking.SetActive(forLand && !isLandDiri && account.nBrakkaKingRank > 0);
+        m_goBrakkaRanking.SetActive(isTerritory && !isLandDiri && account.nBrakkaKingRank > 0);
         m_txtBrakkaRanking.Text =
             CommonUtil.Format(RankIn, TableManager.GetString(Territory), account.nBrakkaKingRank);
     }
 
-    void ShowDeck(IReadOnlyList<CRorazData?> slots, int deckIndex, bool callback)
+    void ShowDeck(IReadOnlyList<CRorazData?> slots, int deckIndex, bool showsDetails)
     {
         m_Power.Show("icon-sword", $"{slots.Sum(static roraz => roraz?.m_nCombatPoint ?? 0):N0}");
-        m_Power.Node.SetActive(callback);
+        m_Power.Node.SetActive(showsDetails);
         bool inPond = UIManager.Instance.m_eCurrBattleType == EBattleType.PondMoon;
-        m_DeckSlots.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int slot) =>
+        m_DeckSlots.Fill(Enumerable.Range(0, SlotCount), (RorazSlot tile, int slot) =>
         {
             if (slots.ElementAtOrDefault(slot) is { m_nKey: not 0 } roraz)
-                tile.SetData(roraz, callback ? () => ShowDetails(roraz) : null);
+                tile.SetData(roraz, showsDetails ? () => ShowDetails(roraz) : null);
             else if (inPond && slot > deckIndex) tile.SetClosed();
             else tile.SetEmpty();
         });

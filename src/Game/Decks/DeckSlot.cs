@@ -3,6 +3,7 @@ namespace Game;
 /// <summary>A slot in one of the player's decks, with the rules for the monsters in it.</summary>
 public readonly record struct DeckSlot(CRorazDeckData Deck, int Index, EntryLimit Limit = default)
 {
+    /// <summary>The monster in the slot; null if there is none, or if it no longer exists.</summary>
     public CRorazData? Holder => Deck.Slots[Index];
 
     public bool Admits(CRorazData roraz) => Limit.Admits(roraz) && Deck.Kind?.Admits(roraz) != false;
@@ -47,8 +48,8 @@ public readonly record struct DeckSlot(CRorazDeckData Deck, int Index, EntryLimi
     }
 
     /// <summary>
-    /// Returns all members of the castle deck with this monster in the slot, as the deck is sent as a whole. A member
-    /// swaps places. Another monster of the same line and attribute is removed.
+    /// Returns all members of the castle deck with this monster in the slot, as the deck is sent as a whole. If the
+    /// monster was in another slot, the two slots are swapped. Another one of its line and attribute is removed.
     /// </summary>
     public List<long> GetCroudDeckRoraz(CRorazData roraz)
     {
@@ -75,7 +76,8 @@ public readonly record struct DeckSlot(CRorazDeckData Deck, int Index, EntryLimi
     /// <summary>Handles a tap on the slot: opens the page of its monster, or the picker if it is empty.</summary>
     public void Open()
     {
-        if (Deck.bTerritory && Holder is null && Deck.listRorazSid[Index] != 0) Clear(); // its monster no longer exists
+        // the monster in the slot no longer exists
+        if (Deck.bTerritory && Holder is null && Deck.listRorazSid[Index] != 0) Clear();
         if (Holder is { } roraz) UIPopupRorazInfo.Open(roraz, hideButton: false).SetDeckData(this);
         else UIPopupRorazEntry.Page.OpenEntry(this);
     }

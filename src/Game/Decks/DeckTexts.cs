@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Texts about decks.</summary>
 public static class DeckTexts
 {
-    [Text] const int NoLeader = 325, TerritoryDeck = 104000, NewCost = 7105, TooExpensive = 7106;
+    [Text] const int NoLeader = 325, TerritoryDeck = 104000, NewCost = 7105, ExceedsLimit = 7106;
     [Text]
     static readonly Dictionary<ERorazDeckType, int> titles = new()
     {
@@ -22,22 +22,22 @@ public static class DeckTexts
     /// Returns the text about a monster's deck cost at a higher grade, and a red one with the decks that would then
     /// exceed their limit; that one is empty if there are none.
     /// </summary>
-    public static (string Cost, string Broken) AfterGrowth(CRorazData roraz, int grownKey)
+    public static (string Cost, string Warning) DescribeCostAfterGrowth(CRorazData roraz, int grownKey)
     {
         var data = DataManager.Instance;
         int cost = roraz.GetDeckCost();
         int increase = TableManager.GetRoraz(grownKey)!._deck_cost - roraz.m_nDeckCost;
-        var broken = from type in Enum.GetValues<ERorazDeckType>()
-                     from index in Enumerable.Range(0, data.GetDeckListCount(type))
-                     let deck = data.GetDeck(type, index)
-                     where deck.HasCostLimit
-                         && deck.Members.Contains(roraz)
-                         && deck.Cost <= deck.CostLimit
-                         && deck.Cost + increase > deck.CostLimit
-                     select $"{Title(type)} {index + 1}";
-        string names = string.Join(", ", broken);
+        var exceeded = from type in Enum.GetValues<ERorazDeckType>()
+                       from index in Enumerable.Range(0, data.GetDeckListCount(type))
+                       let deck = data.GetDeck(type, index)
+                       where deck.HasCostLimit
+                           && deck.Members.Contains(roraz)
+                           && deck.Cost <= deck.CostLimit
+                           && deck.Cost + increase > deck.CostLimit
+                       select $"{Title(type)} {index + 1}";
+        string names = string.Join(", ", exceeded);
         return (TextTint.Lacking(CommonUtil.Format(NewCost, cost, cost + increase), names != ""),
-            names == "" ? "" : TextTint.Of(CommonUtil.Format(TooExpensive, names), "warning"));
+            names == "" ? "" : TextTint.Of(CommonUtil.Format(ExceedsLimit, names), "warning"));
     }
 
     /// <summary>Describes the rules and the bonus of a kind of territory deck.</summary>

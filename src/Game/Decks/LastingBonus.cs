@@ -7,6 +7,7 @@ namespace Game;
 /// same kind do not add up: the one applied last counts, even if it is weaker. The order is sets, buildings, deck,
 /// leader, helper. Pages warn about bonuses that would not count.
 /// </summary>
+/// <param name="ForAll">True if the whole team gets it; false if only the leader or the helper does.</param>
 public readonly record struct LastingBonus(string Effect, bool ForAll, string Source)
 {
     [Text] const int AllReplaced = 7060, PartlyReplaced = 7061, ReplacesOther = 7063;
@@ -44,8 +45,8 @@ public readonly record struct LastingBonus(string Effect, bool ForAll, string So
     {
         List<LastingBonus> own = [.. source];
         List<LastingBonus> replacements = [.. own.SelectMany(one => later.Where(one.IsReplacedBy).TakeLast(1))];
-        return replacements is not [var last, ..] ? ""
-            : Warning(replacements.Count == own.Count ? AllReplaced : PartlyReplaced, last, onNavy);
+        return replacements is not [var replacement, ..] ? ""
+            : Warning(replacements.Count == own.Count ? AllReplaced : PartlyReplaced, replacement, onNavy);
     }
 
     /// <summary>Returns a warning line if a helper's bonus would replace one of the team's; empty if not.</summary>

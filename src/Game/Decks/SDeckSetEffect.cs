@@ -32,7 +32,7 @@ public readonly record struct SDeckSetEffect(int nTblKey, List<int> listApplySlo
         }
     }
 
-    /// <summary>Whether a monster belongs to a set. Codes above 99 stand for a single line of monsters.</summary>
+    /// <summary>True if a monster belongs to a set. Codes above 99 stand for a single line of monsters.</summary>
     public static bool Belongs(CRorazData roraz, table_setdeck.Data.Values set) =>
         set._deck_cd == (set._deck_cd > 99 ? roraz.m_nBase : roraz.m_nDeckSetKey);
 

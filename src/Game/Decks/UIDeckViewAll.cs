@@ -40,7 +40,7 @@ public class UIDeckViewAll : UIBase
     /// <summary>Scrolls to the attack deck, which is the last; for any other kind to the top.</summary>
     public void SetScrollPos(ERorazDeckType type) => ScrollTo(type == ERorazDeckType.Attack ? float.MaxValue : 0);
 
-    void ScrollTo(float offset) => CallAfter(LayoutDelay, () => m_ScrollView.SpringTo(offset, 10));
+    void ScrollTo(float offset) => CallAfter(LayoutDelay, () => m_ScrollView.SpringTo(offset, strength: 10));
 
     /// <summary>Returns the tile of a slot, for a lesson to point at.</summary>
     public Node? GetSlotPos(ERorazDeckType type, int slot) =>

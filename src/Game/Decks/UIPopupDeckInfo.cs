@@ -49,7 +49,9 @@ public class UIPopupDeckInfo : UIBase
 
     protected override void OnUpdate()
     {
-        if (m_fTimeLeft > 0 && (m_fTimeLeft -= Clock.RealDelta) <= 0) OnClickClose();
+        if (m_fTimeLeft <= 0) return;
+        m_fTimeLeft -= Clock.RealDelta;
+        if (m_fTimeLeft <= 0) OnClickClose();
     }
 
     public override void EscapeProc() => m_OnEndCallback?.Invoke(0);

@@ -56,8 +56,8 @@ public class UIPopupRorazEntry : UIBase
     {
         m_listData = m_listOffered ?? m_DataManager.GetInvenRorazList();
         int count = m_listData.Count;
-        int room = m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz);
-        m_txtCount.Text = m_listOffered is null ? NumberFormat.OutOf(count, room, count >= room) : "";
+        int capacity = m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz);
+        m_txtCount.Text = m_listOffered is null ? NumberFormat.OutOf(count, capacity, count >= capacity) : "";
         m_goTools.SetActive(m_listOffered is null);
         m_goCost.SetActive(m_Slot is { Deck.HasCostLimit: true });
         m_goSets.SetActive(m_Slot is
@@ -75,8 +75,8 @@ public class UIPopupRorazEntry : UIBase
         var deck = slot.Deck;
         m_Cost.Show(deck.Cost, deck.CostLimit,
             freed: slot.Holder?.GetDeckCost() ?? 0, warn: deck.Cost >= deck.CostLimit);
-        m_txtQuestion.Text = slot.Holder is { } holder
-            ? CommonUtil.Format(AskReplacement, holder.m_strName)
+        m_txtQuestion.Text = slot.Holder is { } member
+            ? CommonUtil.Format(AskReplacement, member.m_strName)
             : TableManager.GetString(AskForFreeSlot);
         if (!deck.bTerritory) m_listData = [.. deck.Members.Union(m_listData)];
         m_sprSets.Image = deck.bTerritory ? "icon-deck" : "icon-paw";
@@ -85,6 +85,7 @@ public class UIPopupRorazEntry : UIBase
 
     string DescribePossibleSets(DeckSlot slot)
     {
+        // monsters that are alike in all of these would complete the same sets
         var sets = m_listData
             .DistinctBy(roraz =>
             {
@@ -95,12 +96,12 @@ public class UIPopupRorazEntry : UIBase
             .Distinct()
             .ToList();
         // described one by one, without warnings: each set would need a different monster
-        string gains = sets.Count == 0
+        string description = sets.Count == 0
             ? TableManager.GetString(HowToFormSets)
             : string.Join("\n", sets.Select(static set => DeckTexts.Describe([set])));
         return slot.Deck.eDeckType == ERorazDeckType.Croud
-            ? $"{gains}\n{TableManager.GetString(OnlyFirstFour)}"
-            : gains;
+            ? $"{description}\n{TableManager.GetString(OnlyFirstFour)}"
+            : description;
     }
 
     void OnClickFilter() => m_UIManager.GetUI<UIPopupRorazFilter>()!.OpenFilter(m_ScrollView.ResetPosition);
@@ -149,11 +150,11 @@ public class UIPopupRorazEntry : UIBase
     void OfferMango(CRorazData roraz)
     {
         var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>()!;
-        confirm.SetFrame(true, _ =>
+        confirm.SetFrame(confirm: true, _ =>
         {
             m_NetManager.RequestSuperMango(roraz.m_nSID);
             Show(false);
-        }, 0);
+        }, index: 0);
         (int Text, int Current, int Max)[] growth =
         [
             (Grade, roraz.m_nGrade, roraz.m_nMaxGrade), (Awakening, roraz.m_nAwakeningCount, roraz.m_nMaxGrade),
@@ -166,8 +167,9 @@ public class UIPopupRorazEntry : UIBase
         string details = string.Join('\n', gains);
         if (roraz.m_nGrade < roraz.m_nMaxGrade)
         {
-            var (cost, broken) = DeckTexts.AfterGrowth(roraz, roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade);
-            details = $"{details}\n{cost}\n{broken}".Trim();
+            int grownKey = roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade;
+            var (cost, warning) = DeckTexts.DescribeCostAfterGrowth(roraz, grownKey);
+            details = $"{details}\n{cost}\n{warning}".Trim();
         }
         confirm.SetConfirmMsg(CommonUtil.Format(AskMango, roraz.m_strName), details,
             TableManager.GetString(ButtonWords.Feed));

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Sets the order in which a deck's members use their skills automatically. Each tap appends one.</summary>
 public class UIPopupSkillOrder : UIBase
 {
-    const int Slots = 4;
+    const int SlotCount = 4;
 
     [Linked] Layout m_GridDeck = null!;
     [Linked] Sprite[] m_listMark = [];
@@ -39,8 +39,8 @@ public class UIPopupSkillOrder : UIBase
             else if (slot.Roraz is null) tile.SetEmpty();
             else tile.SetData(slot.Roraz, () => OnCallbackSkillOrder(slot.Index));
         });
-        foreach (var (nSlot, mark) in m_listMark.Index())
-            mark.Image = m_listOrder.IndexOf(nSlot) is >= 0 and var turn ? $"SkillOrder_{turn}" : "";
+        foreach (var (slot, mark) in m_listMark.Index())
+            mark.Image = m_listOrder.IndexOf(slot) is >= 0 and var turn ? $"SkillOrder_{turn}" : "";
     }
 
     void OnCallbackSkillOrder(int slot)
@@ -61,7 +61,7 @@ public class UIPopupSkillOrder : UIBase
 
     void OnClickDecision()
     {
-        int[] turns = [.. Enumerable.Range(0, Slots).Select(slot => m_listOrder.IndexOf(slot) + 1)];
+        int[] turns = [.. Enumerable.Range(0, SlotCount).Select(slot => m_listOrder.IndexOf(slot) + 1)];
         if (m_cDeck.bTerritory) m_NetManager.RequestKingDeckSkillOrder(m_cDeck.nIndex, turns, m_goRepeatOn.Active);
         else m_NetManager.RequestSkillOrder(m_cDeck.nSID, turns, m_goRepeatOn.Active);
         Show(false);

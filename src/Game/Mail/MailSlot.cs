@@ -31,8 +31,9 @@ public class MailSlot : ListRow
         sender.Node.SetActive(mail.m_eCategory is EMailCategoty.Battle or EMailCategoty.Brakka);
         foreach (var gain in gains) gain.Node.SetActive(false);
         ShowMessage(mail.m_strMessage);
+        // at least 1 second, as a countdown from 0 never reports its end
         time.Show(Math.Max(1, CommonUtil.GetRemainTime(mail.m_strExpireDate)));
-        if (mail.m_eCategory == EMailCategoty.Normal) ShowPresent();
+        if (mail.m_eCategory == EMailCategoty.Normal) ShowAttachment();
         else if (mail.m_eCategory == EMailCategoty.Friend) ShowFriend();
         else ShowBattle();
 
@@ -72,7 +73,7 @@ public class MailSlot : ListRow
         message.Text = mail.m_strKingAreaName == "" ? text : $"{mail.m_strKingAreaName}: {text}";
     }
 
-    void ShowPresent()
+    void ShowAttachment()
     {
         present.Show(CItemIcon.Of(new QZO.TBL.Prize(mail.m_nItemType, mail.m_nItemKey, mail.m_nItemValue, Chance: 0)));
         if (mail.m_nItemType == 0) present.Show("icon-mail");
@@ -94,7 +95,7 @@ public class MailSlot : ListRow
 
     void ShowBattle()
     {
-        bool isDiri = mail.m_strAttackerName == ""; // land without a holder belongs to her
+        bool isDiri = mail.m_strAttackerName == ""; // land without a holder belongs to Diri
         sender.Show(isDiri ? EPlayerType.Diri : mail.m_ePlayer);
         title.Text = isDiri
             ? TableManager.GetString(Diri)
@@ -107,7 +108,7 @@ public class MailSlot : ListRow
         if (mail is { IsPaidBack: true, m_eItemType: EMailItemType.Goods })
             ShowGain(0, CommonUtil.GetRewardGoods(mail.m_nItemType), mail.m_nItemValue);
         if (mail.m_nMailType >= MAILBOX_TYPE_BATTLE_DEFENSE_FAIL_ONLINE) return;
-        // these mails have the numbers of coins and mana in place of a type and a key
+        // the remaining mails have the numbers of coins and mana pieces instead of a type and a key
         ShowGain(0, EGoodsType.Coin, won ? mail.m_nItemType : -mail.m_nItemType);
         ShowGain(1, EGoodsType.ManaPiece, won ? mail.m_nItemKey : -mail.m_nItemKey);
     }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Handles the replies of the mailbox.</summary>
+/// <summary>Handles the replies about mail.</summary>
 public class NetMail() : NetBase(ENetAPI_ID.MAIL)
 {
     [Text] const int Received = 176, TicketsFull = 204, AllRead = 81206, ListFull = 180, NowFriends = 181;
@@ -142,7 +142,8 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
 
     /// <summary>
     /// Handles a friend request that no longer exists. If both players had sent one and the other has accepted first,
-    /// they are friends already. If the list of friends has to be requested for that, its handler announces it.
+    /// they are friends already. If the list of friends does not show it yet, it is requested, and its
+    /// handler announces the new friend.
     /// </summary>
     static void CheckFriendship(CMailData request, ResBase failure)
     {

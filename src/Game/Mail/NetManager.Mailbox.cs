@@ -99,8 +99,9 @@ public partial class NetManager
 
     public ReqMailboxRevenge RequestMailRevenge(long mailSid) => Send(new ReqMailboxRevenge { mailbox_key = mailSid });
 
-    public ReqMailboxAllReceiveMailbox RequestMailRecvAll(int mailCaterogy) =>
-        Send(new ReqMailboxAllReceiveMailbox { mailbox_group = mailCaterogy + 1 });
+    /// <param name="tab">An <see cref="EMailCategoty"/>.</param>
+    public ReqMailboxAllReceiveMailbox RequestMailRecvAll(int tab) =>
+        Send(new ReqMailboxAllReceiveMailbox { mailbox_group = tab + 1 });
 
     public ReqMailboxFriendAgree RequestMailFriendAgree(long mailSid) =>
         Send(new ReqMailboxFriendAgree { mailbox_key = mailSid });

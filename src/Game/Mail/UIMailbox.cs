@@ -36,8 +36,9 @@ public class UIMailbox : UIBase
         m_BtnReceiveAll.Node.SetActive(Category != EMailCategoty.Battle);
         m_BtnReceiveAll.SetBtnText(TableManager.GetString(Category == EMailCategoty.Brakka ? ReadAll : CollectAll));
         // friend requests must be answered one by one
-        bool any = mails.Exists(static mail => mail.m_nMailType != AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST);
-        m_BtnReceiveAll.SetEnable(any);
+        bool canReceiveAny = mails.Exists(
+            static mail => mail.m_nMailType != AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST);
+        m_BtnReceiveAll.SetEnable(canReceiveAny);
     }
 
     void OnClickTab(int _)

@@ -17,7 +17,7 @@ public abstract class ReqBase(string path = "", string envelope = "") : IWaitabl
     /// <list type="bullet">
     /// <item>"g" goods, "i" inventory, "d" decks</item>
     /// <item>"t" server time, "r" time until the daily reset</item>
-    /// <item>"bt", "at", "st" start of the regeneration of bananas, altar tickets and stamina</item>
+    /// <item>"bt", "at", "st" start of the regeneration of bananas, altar tickets and the field's water</item>
     /// <item>"s" shop refreshes and "b" banana refills of today</item>
     /// <item>"sr" shop rating, "ranking" the player's ranks (the server does not send them yet)</item>
     /// </list>

@@ -9,6 +9,7 @@ public interface IEnvelopeSink
     void SetCurrentTime(string time);
     void SetBananaCheckTime(string start);
     void SetAltarTicketCheckTime(string start);
+    /// <summary>Sets since when the field's water has been regenerating.</summary>
     void SetStaminaCheckTime(string start);
     void SetDayRemainTime(long milliseconds);
     void UpdateGoods(List<AccountGoodsVO> goods);

@@ -6,6 +6,7 @@ namespace Game;
 public abstract class ResData
 {
     public int error;
+    /// <summary>True if the server is closed to players; the texts say why. The server does not send it yet.</summary>
     public bool sc;
     public string sc_title = "", sc_msg = "", sc_title_en = "", sc_msg_en = "";
     public List<AccountGoodsVO> accountGoodsList = [];

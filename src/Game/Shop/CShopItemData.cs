@@ -2,6 +2,7 @@ using QZO.TBL;
 
 namespace Game;
 
+/// <summary>An offer of the shop.</summary>
 public class CShopItemData
 {
     /// <summary>Keys of the offers from which the server draws those of the day.</summary>

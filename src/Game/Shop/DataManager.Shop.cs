@@ -9,7 +9,7 @@ public partial class DataManager
     readonly List<CCraftSlotData> m_listCraftSlot = [];
 
     public List<CShopItemData> GetShopItemList() => m_listShopItem;
-    /// <summary>The shop keys of the packages that are sold out for today, each as its own value.</summary>
+    /// <summary>The shop keys of the packages that are sold out for today, both as keys and as values.</summary>
     public Dictionary<int, int> GetShopDisablePackage() => m_dicShopDisablePackage;
 
     public List<CCraftSlotData> GetCraftList() => m_listCraftSlot;
@@ -34,13 +34,11 @@ public partial class DataManager
         {
             m_listCraftSlot.ForEach(static slot => slot.CheckEndTime());
             Changed(EData.Craft);
-            if (m_listCraftSlot
+            int? secondsToNext = m_listCraftSlot
                 .Where(static slot => slot.eState == ECraftState.Craft)
-                .Min(static slot => (int?)slot.GetRemainTime()) is not { } next)
-            {
-                yield break;
-            }
-            yield return Wait.RealSeconds(Math.Max(1, next));
+                .Min(static slot => (int?)slot.GetRemainTime());
+            if (secondsToNext is not { } seconds) yield break; // no job is running
+            yield return Wait.RealSeconds(Math.Max(1, seconds));
         }
     }
 }

@@ -8,6 +8,7 @@ public static class Doubling
 
     public static int Price(int basePrice, long purchases, int maxDoublings)
     {
+        // at most 30 doublings, so that the price fits into a long
         int doublings = (int)Math.Clamp(purchases, 0, Math.Clamp(maxDoublings, 0, 30));
         return (int)Math.Min((long)basePrice << doublings, int.MaxValue);
     }

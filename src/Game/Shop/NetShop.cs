@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Handles the replies of the shop.</summary>
+/// <summary>Handles the replies about the shop.</summary>
 public class NetShop() : NetBase(ENetAPI_ID.SHOP)
 {
     [Text] const int Purchased = 119, NewDeck = 81100;

@@ -37,11 +37,11 @@ public class UIShop : UIBase
     {
         var events = m_DataManager.GetGameEvent();
         m_listPackage = [.. events.GetShopPackage()
-            .Where(live =>
-                live.strURL != ""
-                    && events.IsEventStart(live)
-                    && !m_DataManager.GetShopDisablePackage().ContainsKey(live.nTblKey))
-            .Select(static live => (Offer: new CShopItemData(live.nTblKey), live.texture))
+            .Where(gameEvent =>
+                gameEvent.strURL != ""
+                    && events.IsEventStart(gameEvent)
+                    && !m_DataManager.GetShopDisablePackage().ContainsKey(gameEvent.nTblKey))
+            .Select(static gameEvent => (Offer: new CShopItemData(gameEvent.nTblKey), gameEvent.texture))
             .Where(static package => package.Offer.nKey != 0)];
         m_goPackage.SetActive(m_listPackage.Count > 0);
         m_goArrows.SetActive(m_listPackage.Count > 1);
@@ -50,9 +50,10 @@ public class UIShop : UIBase
         m_goHeartEvent.SetActive(events.IsAddingTo(EGoodsType.Heart));
         m_goKolvaEvent.SetActive(events.IsAddingTo(EGoodsType.Kolva));
         m_goCoinEvent.SetActive(events.IsAddingTo(EGoodsType.Coin));
-        ShowPackage(0);
+        ShowPackage(step: 0);
     }
 
+    /// <summary>Moves the banner by the given number of packages, and shows the one that is then selected.</summary>
     void ShowPackage(int step)
     {
         if (m_listPackage.Count == 0) return;
@@ -78,7 +79,7 @@ public class UIShop : UIBase
         while (true)
         {
             yield return Wait.Seconds(RotationInterval);
-            if (!m_UIManager.IsOpen(EUIPage.UIPopupItemBuy)) ShowPackage(1);
+            if (!m_UIManager.IsOpen(EUIPage.UIPopupItemBuy)) ShowPackage(step: 1);
         }
     }
 

@@ -40,7 +40,7 @@ public class UIShopGoods : UIBase
         {
             nAddRewardValue = events
                 .GetShopProductAddCount()
-                .Find(live => live.nTblKey == row._key && events.IsEventStart(live))?.nAddVolume
+                .Find(gameEvent => gameEvent.nTblKey == row._key && events.IsEventStart(gameEvent))?.nAddVolume
                 ?? 0,
         });
         m_txtTitle.Text = TableManager.GetString(titles[m_eGoodsType]);

@@ -25,6 +25,7 @@ public class UIShopRoraz : UIBase
     public static CBaseItem? EggOf(int offer) =>
         IsPremium(eggOffers.IndexOf(offer)) ? null : DataManager.Instance.GetBaseItem(SpeckledEgg);
 
+    /// <summary>True for the five premium eggs while the player can still get them for free, once.</summary>
     static bool IsGift(int index) => index == 1 && LessonPlans.HasFreeEggs;
 
     protected override EData Shows => EData.Shop;
@@ -46,7 +47,7 @@ public class UIShopRoraz : UIBase
     /// <summary>Shows the chances for one kind of egg. In a prize with a monster, the amount is its grade.</summary>
     void ShowChances(int kind, QZO.TBL.Prize[] prizes)
     {
-        m_txtChances[kind].Text = string.Join('\n', DropOdds.Of(prizes));
+        m_txtChances[kind].Text = string.Join('\n', DropOdds.ListOdds(prizes));
         var lowest = prizes.Min(static prize => prize.Amount);
         var highest = prizes.Max(static prize => prize.Amount);
         m_txtGrade[kind].Text = CommonUtil.Format(lowest == highest ? Grade : Grades, lowest, highest);

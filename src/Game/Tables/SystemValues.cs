@@ -21,7 +21,7 @@ public static class SystemValues
     [AboveZero] public static readonly SystemValue CraftHurrySeconds = new(4, 2);
     public static readonly SystemValue CraftDoublePercent = new(4, 4), CraftTriplePercent = new(4, 5);
 
-    // Creatures
+    // Monsters
     [AboveZero] public static readonly SystemValue PowerPerGrade = new(10000, 1);
     public static readonly SystemValue PowerPerAwakening = new(10000, 2), AwakeningBonusPercent = new(10000, 3);
     /// <summary>By maximum grade: up to 3, 4, 5, 6, and 6 for special or unique monsters.</summary>
@@ -124,7 +124,9 @@ public static class SystemValues
     public static readonly SystemValue TaxHours = new(260, 3), MaxFamilyTrees = new(260, 4);
     public static readonly SystemValue MaxBuildings = new(260, 5);
     public static readonly SystemValue GuardMinutes = new(261, 1), WarningHours = new(261, 2);
-    public static readonly SystemValue HiddenHours = new(261, 3), GrowthPerLevel = new(261, 4);
+    public static readonly SystemValue HiddenHours = new(261, 3);
+    /// <summary>How much amounts such as the tax grow with each level of the player, in %.</summary>
+    public static readonly SystemValue GrowthPerLevel = new(261, 4);
 
     // The rivals' land. The strength of guards is measured in altar points.
     [AboveZero] public static readonly SystemValue LandRegenerationDays = new(262, 1);

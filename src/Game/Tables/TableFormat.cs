@@ -20,14 +20,14 @@ public static class TableFormat
         .. row.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly).OrderBy(field => field.MetadataToken),
     ];
 
-    public static byte[] Write<TRow>(IReadOnlyCollection<TRow> rows, Func<TRow, int, object> value, int fields)
+    public static byte[] Write<TRow>(IReadOnlyCollection<TRow> rows, Func<TRow, int, object> getValue, int fieldCount)
     {
         var file = new MemoryStream();
         var writer = new BinaryWriter(file);
         writer.Write(rows.Count);
         foreach (var row in rows)
-            for (var i = 0; i < fields; i++)
-                Write(writer, value(row, i));
+            for (var i = 0; i < fieldCount; i++)
+                Write(writer, getValue(row, i));
         return file.ToArray();
     }
 

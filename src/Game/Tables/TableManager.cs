@@ -60,13 +60,13 @@ public static class TableManager
     /// caller. Tables of different versions would refer to missing rows, and a server in the same process can continue
     /// with its old ones.
     /// </summary>
-    public static void Load(Func<string, byte[]?> asset)
+    public static void Load(Func<string, byte[]?> getAsset)
     {
-        List<Action> read = [];
+        List<Action> replacements = [];
         foreach (var table in tables)
-            if (asset(table._fileName) is { } bytes)
-                read.Add(table.Prepare(new MemoryStream(bytes)));
-        foreach (var apply in read) apply();
+            if (getAsset(table._fileName) is { } bytes)
+                replacements.Add(table.Prepare(new MemoryStream(bytes)));
+        foreach (var replaceRows in replacements) replaceRows();
         IsDoneLoading = true;
     }
 

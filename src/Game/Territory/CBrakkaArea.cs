@@ -122,6 +122,7 @@ public class CBrakkaArea
 /// <summary>A family tree in an area, and its owner.</summary>
 public class CAreaFamily
 {
+    /// <summary>Sids of the owner and of the tree; both are 0 while the slot is free.</summary>
     public long nSID, nTreeSID;
     public string strName = "";
     public EPlayerType ePlayerType = EPlayerType.MAX;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Game;
 
-/// <summary>The territory page from which the player went to the bag, and its state, for the way back.</summary>
+/// <summary>The territory page from which the player went to the bag, and its state, to reopen it later.</summary>
 public class CSceneReturn
 {
     public eSCENE_TYPE eScene;
@@ -14,6 +14,8 @@ public class CSceneReturn
     public int nAreaX, nAreaY;
     /// <summary>Scroll offsets of the page and of the monster picker.</summary>
     public Vector3 scrPos1, scrPos2;
+    /// <summary>True if the monster picker was open.</summary>
     public bool isPopupBrakkaRorazList;
+    /// <summary>The deck and the slot for which the monster was shown.</summary>
     public int nDeckIndex, nSlotIndex;
 }

@@ -27,10 +27,10 @@ public partial class DataManager
         SetBrakkaDeck(deck.nIndex, reset: false);
     }
 
-    public void UpdateBrakkaArea(KingAreaVO vo) => AreaAt(vo.area_x, vo.area_y).Init(vo);
-    public void UpdateBrakkaArea(KingAreaJoinVO vo) => AreaAt(vo.area_x, vo.area_y).Init(vo);
+    public void UpdateBrakkaArea(KingAreaVO vo) => GetOrAddArea(vo.area_x, vo.area_y).Init(vo);
+    public void UpdateBrakkaArea(KingAreaJoinVO vo) => GetOrAddArea(vo.area_x, vo.area_y).Init(vo);
 
-    CBrakkaArea AreaAt(int x, int y)
+    CBrakkaArea GetOrAddArea(int x, int y)
     {
         Changed(EData.Areas);
         if (GetArea(x, y) is { } known) return known;

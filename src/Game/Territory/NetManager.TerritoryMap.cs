@@ -196,10 +196,10 @@ public partial class NetManager
         Send(new ReqKingGetTax { request_flag = getReward ? 1 : 0 });
 
     public ReqKingBlock<CResKingMainInfo> RequestKingMainInfo(Vector2 start, Vector2 end, bool blocksInput = true) =>
-        Send(Block(new ReqKingMainInfo(), start, end), blocksInput);
+        Send(WithBlock(new ReqKingMainInfo(), start, end), blocksInput);
 
     public ReqKingBlock<CResKingAreaSummeryInfo> RequestKingAreaSummeryInfo(Vector2 start, Vector2 end) =>
-        Send(Block(new ReqKingAreaSummeryInfo(), start, end));
+        Send(WithBlock(new ReqKingAreaSummeryInfo(), start, end));
 
     public ReqKingMyRanking RequestKingMyRanking(int rankType) =>
         Send(new ReqKingMyRanking { rankingFlag = rankType });
@@ -208,7 +208,7 @@ public partial class NetManager
     public ReqKingMapViewMove RequestKingMapViewMove(double lng, double lat, int useVal) =>
         Send(new ReqKingMapViewMove { use_value = useVal, latitude = lat, longitude = lng });
 
-    static ReqKingBlock<TEvent> Block<TEvent>(ReqKingBlock<TEvent> request, Vector2 start, Vector2 end)
+    static ReqKingBlock<TEvent> WithBlock<TEvent>(ReqKingBlock<TEvent> request, Vector2 start, Vector2 end)
         where TEvent : ResponseEvent, new()
     {
         request.start_x = (int)start.X;

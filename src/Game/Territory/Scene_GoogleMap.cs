@@ -7,9 +7,10 @@ namespace Game;
 /// <summary>The scene of the territory map and its menus.</summary>
 public class Scene_GoogleMap : HomeScene
 {
-    [Text] const int AskLeave = 80037, Menu = 801;
+    [Text] const int AskLeave = 80037, LeaveTitle = 801;
     const float IntroDelay = 0.3f, PaintTimeout = 6;
-    const string Question = "question on the map";
+    /// <summary>The key under which the scene requests that time stands still.</summary>
+    const string PauseKey = "question on the map";
 
     static readonly ETutorialType[] lessons =
     [
@@ -18,7 +19,7 @@ public class Scene_GoogleMap : HomeScene
 
     [Linked] GoogleMap_BrakkaKing BrakkaKingInst = null!;
 
-    Panel_MessageDialog? quitPopup;
+    Panel_MessageDialog? leavePopup;
 
     protected override void OnStart()
     {
@@ -43,14 +44,15 @@ public class Scene_GoogleMap : HomeScene
         Device.TrimMemory();
         m_UIMgr.ResetGoogleUI();
         m_UIMgr.MoveReservePage();
-        // a player without a name is on a tour that needs only the map
+        // a player without a name is in the first lessons, which need only the map
         if (!m_UIMgr.bNoNickname) yield return StartRoutine(LoadLists());
-        // if this fails, the player is told, and the map shows what is known
+        // if this fails, the player sees a message, and the map shows what is known
         yield return Wait.For(m_NetMgr.RequestKingAreaList());
+        // lessons do not need the areas around the player
         if (!Array.Exists(lessons, GameManagerContainer.Instance.IsCheckTutorial))
             yield return Wait.For(BrakkaKingInst.RequestGrid(MapCell.At(start)));
         double paintDeadline = Clock.RealTime + PaintTimeout;
-        while (!BrakkaKingInst.IsPainted && Clock.RealTime < paintDeadline) yield return Wait.Frame;
+        while (!BrakkaKingInst.IsFullyPainted && Clock.RealTime < paintDeadline) yield return Wait.Frame;
         m_UIMgr.ShowLoading(false);
         m_NetMgr.bInitialized = true;
         StartRoutine(ReloadOnNewDay());
@@ -65,13 +67,15 @@ public class Scene_GoogleMap : HomeScene
             m_UIMgr.OpenPopup(EUIPage.UIPopupBrakkaAreaIntro);
     }
 
-    /// <summary>Opens the next lesson that is due. The map ignores taps during it. False if there is none.</summary>
+    /// <summary>Opens the next lesson that is due, and returns whether it runs. Then the map ignores taps.</summary>
     bool Tutorial_BrakkaKing()
     {
         if (Array.FindIndex(lessons, GameManagerContainer.Instance.IsCheckTutorial) is not (>= 0 and var next))
             return false;
         UILobbyTutorial.OpenTutorial(lessons[next]);
-        return BrakkaKingInst.IsShowPOPUP = m_UIMgr.IsOpen(EUIPage.UILobbyTutorial);
+        bool isRunning = m_UIMgr.IsOpen(EUIPage.UILobbyTutorial);
+        BrakkaKingInst.IsShowPOPUP = isRunning;
+        return isRunning;
     }
 
     void OnEvent(EventSystem.Msg.Base msg)
@@ -83,7 +87,7 @@ public class Scene_GoogleMap : HomeScene
     protected override void OnUpdate()
     {
         if (!Keys.Pressed(Key.Back)) return;
-        if (quitPopup != null) quitPopup.Click_Cancel();
+        if (leavePopup != null) leavePopup.Click_Cancel();
         else if (BrakkaKingInst.IsShowPOPUP || m_UIMgr.m_bTutorial || !m_UIMgr.ProcEscape()) return;
         else if (m_UIMgr.FindUI(EUIPage.UIGoogleMapBottom) is not UIGoogleMapBottom menu || !menu.CloseDrawer())
             ShowMessageBox_KingEixt();
@@ -92,11 +96,11 @@ public class Scene_GoogleMap : HomeScene
     /// <summary>Asks whether to leave for the lobby. Meanwhile the game is paused and the map ignores taps.</summary>
     void ShowMessageBox_KingEixt()
     {
-        quitPopup = ShowMessage(TableManager.GetString(AskLeave), MessageType.YESNO, Leave, Resume,
+        leavePopup = ShowMessage(TableManager.GetString(AskLeave), MessageType.YESNO, Leave, Resume,
             TableManager.GetString(ButtonWords.ToTheLobby), name: "Panel_MenuBrakkaMsgBox");
-        quitPopup!.labelTitle.Text = TableManager.GetString(Menu);
+        leavePopup!.labelTitle.Text = TableManager.GetString(LeaveTitle);
         BrakkaKingInst.IsShowPOPUP = true;
-        Clock.RequestScale(Question, 0);
+        Clock.RequestScale(PauseKey, 0);
     }
 
     void Leave()
@@ -107,7 +111,7 @@ public class Scene_GoogleMap : HomeScene
 
     void Resume()
     {
-        Clock.ReleaseScale(Question);
+        Clock.ReleaseScale(PauseKey);
         BrakkaKingInst.IsShowPOPUP = false;
     }
 
@@ -119,13 +123,15 @@ public class Scene_GoogleMap : HomeScene
         // the field has positions in single precision: rounding must not move the player into the next area
         var area = MapCell.At(position);
         var (x, y) = position.ToTile(area.Zoom);
-        var (lat, lon) = Geo.OfTile(area.X + Inside(x - Math.Floor(x)), area.Y + Inside(y - area.Y), area.Zoom);
+        double east = AwayFromEdges(x - Math.Floor(x)); // area.X may be wrapped around at the date line
+        double south = AwayFromEdges(y - area.Y);
+        var (lat, lon) = Geo.OfTile(area.X + east, area.Y + south, area.Zoom);
         NetManager.Instance.RequestKingMapViewMove(lon, lat, paid ? 1 : 0).Then(map, _ =>
         {
             BrakkaAttackContainer.Instance.isVisit = visit;
             UIManager.Instance.BrakkaImperialToKingScene(new() { nLat = (float)lat, nLon = (float)lon });
         });
 
-        static double Inside(double fraction) => Math.Clamp(fraction, 0.01, 0.99);
+        static double AwayFromEdges(double fraction) => Math.Clamp(fraction, 0.01, 0.99);
     }
 }

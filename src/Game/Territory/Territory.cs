@@ -6,18 +6,22 @@ public class AccountZoneObjVO : VOBase
     public int king_area_x, king_area_y, king_area_z;
     public long sid;
     public long account_sid;
+    /// <summary>1 while the tree is hidden, so that nobody can challenge for it; otherwise 0.</summary>
     public int hidden_flag;
     public int harvest_count;
+    /// <summary>When the tree was last harvested.</summary>
     public string harvest_time = "";
     public int harvest_max;
     public int deploy_x, deploy_y, deploy_z;
     public double deploy_lat, deploy_lon;
+    /// <summary>Tree, decoration or landmark: a constant of <see cref="ZoneObjects"/>.</summary>
     public int deploy_type;
     public int deploy_key;
     public string deploy_name = "";
     public int deploy_angle_x, deploy_angle_y, deploy_angle_z;
     public long cool_time;
     public int deploy_name_change_count;
+    /// <summary>All the Kolva that the tree has yielded so far.</summary>
     public int get_kolva_count;
     public string account_name = "";
     public int avatar_key;
@@ -36,13 +40,17 @@ public class KingAreaVO : VOBase
     public int owner_account_level;
     public int owner_avatar_key;
     public int owner_account_exp_value;
+    /// <summary>All the Kolva that the holder's tree has yielded so far.</summary>
     public int owner_harvest_count;
     public int owner_coin_sum_count;
+    /// <summary>The tax that the player can collect; 0 in areas of others.</summary>
     public int owner_coin_count;
     public int owner_today_coin_count;
     public int owner_kolva_sum_count;
     public int owner_deck_index;
+    /// <summary>An <see cref="EAreaStatus"/>.</summary>
     public int owner_status;
+    /// <summary>True if others may plant family trees.</summary>
     public bool use_family;
 
     public long tree_sid_1;
@@ -79,9 +87,12 @@ public class KingAreaVO : VOBase
     public long next_owner_account_sid;
     public string next_owner_account_name = "";
     public string area_name = "";
+    /// <summary>An <see cref="EAreaType"/>.</summary>
     public int area_condition;
     public int zonename_change_count;
+    /// <summary>Since when the holder has had the area.</summary>
     public string reg_date = "";
+    /// <summary>Ripe Kolva on the player's own tree there.</summary>
     public int area_kolva_count;
     public int use_fairy;
     public int fairy_x, fairy_y, fairy_z;

@@ -45,7 +45,8 @@ public sealed class RandomBattleTests : StoreTest
                 if (seed % ViewInterval != 0) continue;
                 var withoutView = record;
                 Fight(seed, withView: true, ref record);
-                var (first, second) = withoutView.Select(Line).Append("").Zip(record.Select(Line).Append(""))
+                var (first, second) = withoutView.Select(FormatEvent).Append("")
+                    .Zip(record.Select(FormatEvent).Append(""))
                     .FirstOrDefault(static pair => pair.First != pair.Second);
                 InvariantChecker.Check(first is null, $"a view changes nothing; \"{first}\" became \"{second}\"");
             }
@@ -54,13 +55,13 @@ public sealed class RandomBattleTests : StoreTest
                 string message = exception is Xunit.Sdk.FailException ? exception.Message : exception.ToString();
                 failures.Add($"./workbench battles 1 {seed}: {message}");
                 if (Seeds.ToRun(DefaultCount).Count() == 1)
-                    failures.InsertRange(0, record.TakeLast(PrintedEvents).Select(Line));
+                    failures.InsertRange(0, record.TakeLast(PrintedEvents).Select(FormatEvent));
             }
         }
         if (failures.Count > 0) Assert.Fail(string.Join('\n', failures.Prepend("")));
     }
 
-    static string Line((int Frame, BattleEvent Event) entry) => $"{entry.Frame}: {entry.Event}";
+    static string FormatEvent((int Frame, BattleEvent Event) entry) => $"{entry.Frame}: {entry.Event}";
 
     static void Fight(int seed, bool withView, ref List<(int, BattleEvent)> record)
     {

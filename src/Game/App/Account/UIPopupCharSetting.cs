@@ -38,13 +38,14 @@ public class UIPopupCharSetting : UIBase
     {
         if (table_character.Data.GetItem(key) is not { } row) return;
         m_goTabFront[m_nTabIndex].SetActive(false);
-        m_goTabFront[m_nTabIndex = key - 1].SetActive(true);
+        m_nTabIndex = key - 1;
+        m_goTabFront[m_nTabIndex].SetActive(true);
         m_sprCharIcon.Show(row._model);
-        bool mine = key == (int)MyInfo.ePlayerType;
-        m_goMyPointRoot.SetActive(mine);
-        m_goDescription.SetActive(!mine);
+        bool isMine = key == (int)MyInfo.ePlayerType;
+        m_goMyPointRoot.SetActive(isMine);
+        m_goDescription.SetActive(!isMine);
         m_txtDesc.Text = TableManager.GetString(row._desc_key);
-        if (mine) DisplayMyInfo(row);
+        if (isMine) DisplayMyInfo(row);
     }
 
     void DisplayMyInfo(table_character.Data.Values row)

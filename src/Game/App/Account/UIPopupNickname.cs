@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public partial class UIPopupNickname : UIBase
 {
-    [Text] const int Hint = 3017, Free = 3018, Taken = 3019, Refused = 3020, OnlyLettersAndDigits = 3022;
+    [Text] const int Hint = 3017, Available = 3018, Taken = 3019, Refused = 3020, OnlyLettersAndDigits = 3022;
 
     [Linked] TextInput m_uiInput = null!;
     [Linked] Label m_txtMessage = null!;
@@ -46,7 +46,7 @@ public partial class UIPopupNickname : UIBase
         m_bDuplicationCheck = passed;
         m_btnComplete.SetEnable(passed);
         m_txtMessage.Text = TableManager.GetString(message);
-        m_txtMessage.Colour = Colour.Names[message switch { Free => "good", Hint => "soft", _ => "warning" }];
+        m_txtMessage.Colour = Colour.Names[message switch { Available => "good", Hint => "soft", _ => "warning" }];
     }
 
     /// <summary>Handles typed characters: Enter submits a name that has passed the check.</summary>
@@ -71,7 +71,8 @@ public partial class UIPopupNickname : UIBase
             m_UIManager.ShowError(TableManager.GetString(OnlyLettersAndDigits));
             return;
         }
-        m_NetManager.RequestCheckNickname(m_strCheckedName = m_uiInput.Value);
+        m_strCheckedName = m_uiInput.Value;
+        m_NetManager.RequestCheckNickname(m_strCheckedName);
     }
 
     public void OnClickComplete()
@@ -87,7 +88,7 @@ public partial class UIPopupNickname : UIBase
         {
             eResult.NicknameBan => Refused,
             eResult.NicknameDuplication => Taken,
-            _ => error ? Hint : Free,
+            _ => error ? Hint : Available,
         });
     }
 

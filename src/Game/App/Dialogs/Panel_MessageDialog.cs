@@ -80,7 +80,7 @@ public class Panel_MessageDialog : Panel_Base
         for (int i = 0; i < m_goSwitch.Length; i++) ShowSwitch(i);
     }
 
-    /// <summary>Fills a label that is still empty. The two words are used until the string table is loaded.</summary>
+    /// <summary>Fills an empty label. The last two texts are used until the string table is loaded.</summary>
     static void Fill(Label label, string text, int key = 0, string korean = "", string english = "")
     {
         if (label.Text != "") return;
@@ -109,12 +109,12 @@ public class Panel_MessageDialog : Panel_Base
     void FadeOutDim()
     {
         var dim = Node.FindBelow("Dim")!.Get<Widget>()!;
-        var dusk = new Node("Dusk", Node.Parent).Add<Panel>();
-        dusk.Depth = Get<Panel>()!.Depth;
-        dim.Node.SetParent(dusk.Node);
+        var fadingPanel = new Node("Dusk", Node.Parent).Add<Panel>();
+        fadingPanel.Depth = Get<Panel>()!.Depth;
+        dim.Node.SetParent(fadingPanel.Node);
         dim.Touch = false;
         Tween.Stop(dim.Node); // it may still be fading in
-        Tween.Alpha(dim.Node, 0, 0.15f).With(Ease.InQuad).InRealTime().Then(dusk.Node.Destroy);
+        Tween.Alpha(dim.Node, 0, 0.15f).With(Ease.InQuad).InRealTime().Then(fadingPanel.Node.Destroy);
     }
 
     public void OnClickToggle(int index)

@@ -32,7 +32,7 @@ public class UIAlarm : UIBase
         {
             if (IsCovered)
             {
-                yield return Wait.Frame; // nobody could read it, and the queue may be cleared meanwhile
+                yield return Wait.Frame; // a message would be covered, and the queue may be cleared meanwhile
                 continue;
             }
             if (m_CurSlot == null) ShowNext();

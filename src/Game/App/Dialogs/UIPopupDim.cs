@@ -47,7 +47,8 @@ public class UIPopupDim : UIBase
     IEnumerator<Wait> CoMove(Vector3 right, float duration, Action finished)
     {
         yield return Wait.FrameEnd;
-        if (right != default) m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_start);
+        bool isOpening = right != default;
+        if (isOpening) m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_start);
         Tween.Move(bgDimLeft, -right, duration).With(Ease.InOutSine);
         Tween.Move(bgDimRight, right, duration).With(Ease.InOutSine).Then(finished);
     }

@@ -8,6 +8,9 @@ public class UIPopupToast : UIBase
 {
     public delegate void DismissReceiver();
 
+    /// <summary>Decrease of the alpha value per second.</summary>
+    const float FadeSpeed = 1.8f;
+
     [Linked] Label labelMsg = null!;
     [Linked] Sprite m_sprBack = null!;
     public float mDismissTime = 1.5f;
@@ -37,7 +40,12 @@ public class UIPopupToast : UIBase
     {
         yield return Wait.Seconds(mDismissTime);
         var panel = Get<Panel>()!;
-        while ((panel.Alpha -= 1.8f * Clock.RealDelta) > 0) yield return Wait.Frame;
+        while (true)
+        {
+            panel.Alpha -= FadeSpeed * Clock.RealDelta;
+            if (panel.Alpha <= 0) break;
+            yield return Wait.Frame;
+        }
         Show(false);
         mCallbackDismiss?.Invoke();
     }

@@ -10,27 +10,28 @@ namespace Game;
 /// </summary>
 public class LobbyHill : Component
 {
-    const float TurnRange = 24, SwayAngle = 1.2f, MaxWidth = 1.4f, MaxHeight = 1.9f;
+    const float TurnRange = 24, SwayAngle = 1.2f, MaxModelWidth = 1.4f, MaxModelHeight = 1.9f;
 
-    static readonly Vector3[] positions =
+    static readonly Vector3[] monsterPositions =
         [new(0, 0, -1.2f), new(-1.5f, 0, -0.1f), new(1.52f, 0, -0.2f), new(-0.85f, 0, 1.7f)];
     static readonly Vector3 summonerPosition = new(1.1f, 0, 2.6f);
+    // "win" is twice as likely as each of the others
     static readonly string[] animations = ["win", "find", "skilla", "win"];
 
-    readonly List<(Node Node, string Voice)> creatures = [];
+    readonly List<(Node Node, string Voice)> monsters = [];
     readonly List<string> shownModels = [];
-    Node creaturesRoot = null!;
+    Node monstersRoot = null!;
     Node? summoner;
-    float value = 0.5f;
+    float viewpoint = 0.5f;
 
     /// <summary>The side from which the hill is seen, 0 to 1; 0.5 is the front.</summary>
-    public float Value { get => value; set => this.value = Math.Clamp(value, 0, 1); }
+    public float Viewpoint { get => viewpoint; set => viewpoint = Math.Clamp(value, 0, 1); }
 
-    protected override void OnCreate() => creaturesRoot = new("Creatures", Node.Parent);
+    protected override void OnCreate() => monstersRoot = new("Creatures", Node.Parent);
     protected override void OnStart() => StartRoutine(PlayRandomAnimations());
 
     protected override void OnUpdate() =>
-        Node.LocalEuler = new(0, (0.5f - value) * TurnRange + SwayAngle * MathF.Sin((float)Clock.Time * 0.4f), 0);
+        Node.LocalEuler = new(0, (0.5f - viewpoint) * TurnRange + SwayAngle * MathF.Sin((float)Clock.Time * 0.4f), 0);
 
     public void ShowSummoner(string model)
     {
@@ -45,7 +46,7 @@ public class LobbyHill : Component
     static void PlaceModel(Node model, Vector3 position)
     {
         // keeps them from hiding each other
-        model.Get<Figure>()!.FitInto(MaxWidth, MaxHeight, onTheRight: position.X > 0);
+        model.Get<Figure>()!.FitInto(MaxModelWidth, MaxModelHeight, onTheRight: position.X > 0);
         model.LocalPosition = position;
         model.LookAt(new(position.X * 0.4f, 0, -12));
     }
@@ -60,16 +61,16 @@ public class LobbyHill : Component
         if (deck.Count == 0) return; // the session has ended: keep the stored party, which the title shows
         if (deck.Select(static one => one.m_strModelPath).SequenceEqual(shownModels)) return;
 
-        creaturesRoot.DestroyChildren();
-        creatures.Clear();
+        monstersRoot.DestroyChildren();
+        monsters.Clear();
         shownModels.Clear();
-        foreach (var (one, position) in deck.Zip(positions))
+        foreach (var (one, position) in deck.Zip(monsterPositions))
         {
             shownModels.Add(one.m_strModelPath);
-            var creature = ResourceManager.LoadRoraz(one.m_strModelPath, creaturesRoot, shadow: true);
-            if (creature is null) continue;
-            PlaceModel(creature, position);
-            creatures.Add((creature, one.m_strSoundRoraz));
+            var monster = ResourceManager.LoadRoraz(one.m_strModelPath, monstersRoot, shadow: true);
+            if (monster is null) continue;
+            PlaceModel(monster, position);
+            monsters.Add((monster, one.m_strSoundRoraz));
         }
         LastParty.Friends = [.. shownModels];
     }
@@ -80,15 +81,15 @@ public class LobbyHill : Component
         while (true)
         {
             yield return Wait.Seconds(Dice.Roll(2.5f, 6f));
-            if (creatures.Count == 0) continue;
-            var creature = creatures[Dice.Roll(0, creatures.Count)].Node;
-            PlayAnimation(creature, animations[Dice.Roll(0, animations.Length)]);
+            if (monsters.Count == 0) continue;
+            var monster = monsters[Dice.Roll(0, monsters.Count)].Node;
+            PlayAnimation(monster, animations[Dice.Roll(0, animations.Length)]);
         }
     }
 
-    void PlayAnimation(Node creature, string clip)
+    void PlayAnimation(Node monster, string clip)
     {
-        if (creature.Get<Animator>() is { } animator && animator.IsPlaying("idle"))
+        if (monster.Get<Animator>() is { } animator && animator.IsPlaying("idle"))
             StartRoutine(ShortAnimations.PlayOnce(animator, clip));
     }
 
@@ -96,16 +97,16 @@ public class LobbyHill : Component
     public void Touch(Vector2 position)
     {
         if (Camera.Main is not { } camera) return;
-        foreach (var (creature, voice) in creatures)
+        foreach (var (monster, voice) in monsters)
         {
-            var size = creature.Get<Figure>()!.Size;
-            var viewPoint = camera.WorldToViewport(creature.Position + new Vector3(0, size.Y / 2, 0));
+            var size = monster.Get<Figure>()!.Size;
+            var viewPoint = camera.WorldToViewport(monster.Position + new Vector3(0, size.Y / 2, 0));
             float viewHeight = 2 * viewPoint.Z * MathF.Tan(camera.FieldOfView * Rotations.ToRadians / 2);
             float scale = Camera.ScreenHeight / viewHeight;
             var offset = position
                 - new Vector2((viewPoint.X - 0.5f) * Camera.ScreenWidth, (viewPoint.Y - 0.5f) * Camera.ScreenHeight);
             if (MathF.Abs(offset.X) > size.X / 2 * scale || MathF.Abs(offset.Y) > size.Y / 2 * scale) continue;
-            PlayAnimation(creature, "win");
+            PlayAnimation(monster, "win");
             GameSoundManager.Instance.PlaySFX(voice, isAlone: true);
             return;
         }

@@ -4,7 +4,9 @@ namespace Game;
 
 public enum ELobbyContents { Stage, Summon, Altar, BrakkaRaid, KingOfBrakka, CastleOfCrowd, ManaClanBase, PondOfTheMoon, MAX }
 
-/// <summary>Base of the menus of all game modes. Marks modes with an event and names the masters.</summary>
+/// <summary>
+/// Base of the menus of all game modes. Marks modes with an event, and names the masters of castle and pond.
+/// </summary>
 public abstract class ModeMenu : UIBase
 {
     [Text] const int LayingCards = 5001;

@@ -8,6 +8,8 @@ public class UILobby : ModeMenu, IPointerTarget
 {
     const string IconEffect = "ef_lobby_icons";
     const int MaxShownCount = 99;
+    /// <summary>How far to drag, in interface units, from one end of the hill's view to the other.</summary>
+    const float DragRange = 1600;
 
     [Linked] Node m_goTopRanker = null!, m_goDanger = null!, m_tfButtonGroup = null!;
     [Linked] Label m_txtTopRanker = null!, m_txtStage = null!;
@@ -53,6 +55,7 @@ public class UILobby : ModeMenu, IPointerTarget
         ShowCount(ELobbyContents.Altar, AltarRules.Tickets);
         ShowCount(ELobbyContents.KingOfBrakka, m_DataManager.GetAccount().cRecord.nRipeLandCount);
         m_goDanger.SetActive(m_DataManager.GetAccount().cRecord.nEndangeredLandCount > 0);
+        // 1 while there is a run through the castle that the player can continue
         ShowCount(ELobbyContents.CastleOfCrowd, m_DataManager.GetAccount().nCroudPoint > 0 ? 1 : 0);
         ShowCount(ELobbyContents.ManaClanBase,
             m_DataManager.GetMahaClanList().FindAll(CanEnter).Sum(static clan => clan.m_nCount));
@@ -100,6 +103,6 @@ public class UILobby : ModeMenu, IPointerTarget
     // ---- the hill
 
     bool IPointerTarget.TakesDrag => true;
-    void IPointerTarget.Drag(Vector2 delta) { if (m_Hill != null) m_Hill.Value -= delta.X / 1600; }
+    void IPointerTarget.Drag(Vector2 delta) { if (m_Hill != null) m_Hill.Viewpoint -= delta.X / DragRange; }
     void IPointerTarget.Click() { if (m_Hill != null) m_Hill.Touch(Pointer.Position); }
 }

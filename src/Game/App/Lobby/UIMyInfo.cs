@@ -103,7 +103,7 @@ public class UIMyInfo : UIBase
                 {
                     m_UIManager.ShowActionMessage(TableManager.GetString(endText));
                     if (type == EBoostType.Exp) m_EffManager.SetInactiveEffect(ExpBoostEffect);
-                    m_DataManager.Changed(EData.Goods); // tickets and stamina regenerate at normal speed again
+                    m_DataManager.Changed(EData.Goods); // tickets and bananas regenerate at normal speed again
                 }
             }
             if (active == 0) m_EffManager.SetInactiveEffect(BoostEffect);

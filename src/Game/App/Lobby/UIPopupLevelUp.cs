@@ -12,7 +12,7 @@ public class UIPopupLevelUp : UIBase
     [Linked] Label m_txtLevel = null!;
     [Linked] Layout m_GridMessage = null!;
     [Linked] Standee m_Summoner = null!, m_Strongest = null!;
-    bool m_bCloseable, m_bHurried;
+    bool m_bCloseable, m_bSkipped;
 
     public void SetData(int beforeLevel, int curLevel)
     {
@@ -38,11 +38,11 @@ public class UIPopupLevelUp : UIBase
     IEnumerator<Wait> DisplayLevelUp(int beforeLevel, int curLevel)
     {
         Clear();
-        m_bCloseable = m_bHurried = false;
+        m_bCloseable = m_bSkipped = false;
         m_txtLevel.Text = "";
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_levelup);
         m_EffManager.SetActiveUIPopupEffect(Effect, m_tfEffectPos, true);
-        for (float time = 0; time < 1 && !m_bHurried; time += Clock.Delta) yield return Wait.Frame;
+        for (float time = 0; time < 1 && !m_bSkipped; time += Clock.Delta) yield return Wait.Frame;
         DisplayMessage(beforeLevel, curLevel);
         m_txtLevel.Text = $"{curLevel}";
         Tween.Stop(m_txtLevel.Node);
@@ -70,5 +70,5 @@ public class UIPopupLevelUp : UIBase
         PrefabLoader.GetUISlot(EUIScrollSlot.LevelUpMessage)?.Instantiate(m_GridMessage.Node).Get<LevelUpMessage>()?.SetMessage(message);
 
     /// <summary>Closes the popup a second after its messages have appeared; an earlier tap shows them now.</summary>
-    public override void OnClickClose() { if (m_bCloseable) Show(false); else m_bHurried = true; }
+    public override void OnClickClose() { if (m_bCloseable) Show(false); else m_bSkipped = true; }
 }

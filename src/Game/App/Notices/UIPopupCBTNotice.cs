@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Welcomes the player to a test of the game.</summary>
+/// <summary>Welcomes the player to a closed beta test (CBT) of the game.</summary>
 /// <remarks>The game itself never opens this popup.</remarks>
 public class UIPopupCBTNotice : UIBase
 {

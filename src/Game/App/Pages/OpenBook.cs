@@ -36,8 +36,9 @@ public sealed class OpenBook : Component
     readonly List<UIBase> leaves = [];
     /// <summary>The popup that darkens everything behind it; null if there is none.</summary>
     UIBase? dimmingPopup;
-    /// <summary>The x position from which a new leaf slides in.</summary>
+    /// <summary>The x position of the latest leaf, from which the next one slides in.</summary>
     float latestX;
+    /// <summary>The x position of a leaf that has opened on the side opposite the player's tap.</summary>
     float offTapX;
     bool isSpread, isMoving;
     /// <summary>Number of the frame in which the dusk behind a closed popup began to fade.</summary>
@@ -106,7 +107,7 @@ public sealed class OpenBook : Component
     protected override void OnLateUpdate()
     {
         if (Screens.Pages.Count == 0) return; // the scene ends
-        // while the server is asked, keep the dusk that has just begun to fade: the reply may open another popup. But
+        // while a request is pending, keep the dusk that has just begun to fade: the reply may open another popup. But
         // it must not cover a popup that is open already.
         bool hasJustFaded = dusk.Node.Active && Clock.Frame <= duskFadeStart + 1;
         if (IsRequestPending && hasJustFaded && !HasPopupOpenedSince(duskFadeStart)) FadeDusk();
@@ -190,7 +191,8 @@ public sealed class OpenBook : Component
     void DimBackground()
     {
         int last = leaves.Count - 1;
-        bool wasPreviousHidden = false; // whether the previous, darkening popup has just been hidden
+        // True if the popup below has just been hidden. The next one then darkens the screen without a fade.
+        bool wasPreviousHidden = false;
         var previousDimmingPopup = dimmingPopup;
         dimmingPopup = null;
         for (int i = 0; i <= last; i++)
@@ -217,8 +219,8 @@ public sealed class OpenBook : Component
     }
 
     /// <summary>
-    /// Fades out the dusk of a closed popup slowly, below the next popup. Otherwise the screen would flash between a
-    /// popup and the one that follows it.
+    /// Must be called when a popup opens or closes. Fades out the dusk of a closed popup slowly, below the next popup.
+    /// Otherwise the screen would flash between a popup and the one that follows it.
     /// </summary>
     public void UpdateDusk(UIBase popup, bool opens)
     {
@@ -240,9 +242,11 @@ public sealed class OpenBook : Component
     /// <summary>Hides the monster popup, which would cover the cards opened from it in a narrow window.</summary>
     void UncoverCards()
     {
-        if (leaves.Find(static leaf => leaf is UIPopupRorazInfo) is not { } creature) return;
+        if (leaves.Find(static leaf => leaf is UIPopupRorazInfo) is not { } monsterPopup) return;
         bool coversLaterPopup = leaves.Exists(leaf =>
-            leaf.Stands == EUILayer.Above && leaf.LastShownFrame > creature.LastShownFrame && leaf.Number < creature.Number);
+            leaf.Stands == EUILayer.Above
+            && leaf.LastShownFrame > monsterPopup.LastShownFrame
+            && leaf.Number < monsterPopup.Number);
         if (coversLaterPopup) UIPopupRorazInfo.HideForPopup();
     }
 }

@@ -92,7 +92,7 @@ public abstract class UIBase : Component
 
     void RefreshNow()
     {
-        if (this == null) return;
+        if (this == null) return; // a caller has shown a page that is already destroyed
         Refresh();
         shownChangeCount = m_DataManager.CountChanges(Shows);
     }

@@ -16,7 +16,10 @@ public partial class UIManager
 
     public AbsoluteRankingNews AbsoluteRankingNews { get; private set; } = new();
 
-    /// <summary>Marks a guide as already shown in this run, but the guide of Ravarude as due to be shown.</summary>
+    /// <summary>
+    /// Marks a guide as already shown in this run. For the guide of Ravarude, true has another meaning: it is due and
+    /// will be shown in the lobby.
+    /// </summary>
     public void SetGuideOpened(EGuideType type, bool opened) => m_bGuideOpened[(int)type] = opened;
 
     public void ResetLobbyUI()
@@ -25,7 +28,7 @@ public partial class UIManager
         if (FindUI(EUIPage.UILobby) is UILobby lobby) lobby.SetEffectToggle(true);
     }
 
-    void PageShownInLobby(UIBase page)
+    void OnPageShownInLobby(UIBase page)
     {
         if (m_cSceneReturn is not null && page is UIInven bag) bag.ShowPopupRorazInfo(m_cSceneReturn);
         GetUI<UIMenuBottom>()?.SetButtonTab(page.Tab);

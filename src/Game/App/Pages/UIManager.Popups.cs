@@ -54,7 +54,8 @@ public partial class UIManager
             m_uiPopup.HidePopup(EPopupID.Notice);
             report = $"{unreadReports}\n\n{report}";
         }
-        Notice(unreadReports = report);
+        unreadReports = report;
+        Notice(report);
     }
 
     /// <summary>Asks a question. The only button agrees; closing the popup declines.</summary>
@@ -138,6 +139,8 @@ public partial class UIManager
         }
     }
 
+    /// <summary>Shows why the server is closed. The only button quits the game.</summary>
+    /// <param name="check">False if the server is open; nothing happens then.</param>
     public void SetSystemCheck(bool check, string title, string msg)
     {
         if (!check) return;

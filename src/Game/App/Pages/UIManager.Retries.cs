@@ -19,7 +19,7 @@ public partial class UIManager
         TryJoinOpenQuestion(failed, retry);
         if (m_uiPopup != null) m_uiPopup.HidePopup(EPopupID.Notice); // the reply's own message adds nothing
         if (m_uiPopup is not { Closable: false }) ShowRetryQuestion(EPopupID.System, EPopupType.OKCANCEL, question);
-        // otherwise a popup that must be answered is already open, and its buttons lead on
+        // otherwise a popup that must be answered is already open, and its buttons decide how to continue
     }
 
     bool TryJoinOpenQuestion(object failed, Action retry)

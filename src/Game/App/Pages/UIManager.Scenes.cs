@@ -82,6 +82,7 @@ public partial class UIManager
         ChangeScene(eSCENE_TYPE.LOBBY);
     }
 
+    /// <summary>Changes to the field.</summary>
     public void BrakkaNomalToBrakkaKingScene() => ChangeScene(eSCENE_TYPE.ATTACK);
 
     /// <summary>Changes to the field, at a position that was chosen on the map.</summary>

@@ -159,7 +159,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         page.Show(true);
         HideTopMenu();
         if (stack) SetStackPageProc(uiPage);
-        if (GameManagerContainer.Instance.currentSceneType == eSCENE_TYPE.LOBBY) PageShownInLobby(page);
+        if (GameManagerContainer.Instance.currentSceneType == eSCENE_TYPE.LOBBY) OnPageShownInLobby(page);
         else if (m_eCurScene == eSCENE_TYPE.GOOGLEMAP) PageShownOnMap(page);
     }
 

@@ -9,9 +9,9 @@ public sealed class Cheer : Component
     /// <summary>Average pause between two cheers, in seconds.</summary>
     public float Calm = 6;
 
-    protected override void OnStart() => StartRoutine(Jump(Get<Animator>()!));
+    protected override void OnStart() => StartRoutine(CheerRepeatedly(Get<Animator>()!));
 
-    IEnumerator<Wait> Jump(Animator animator)
+    IEnumerator<Wait> CheerRepeatedly(Animator animator)
     {
         while (true)
         {

@@ -12,12 +12,16 @@ static class FirstScene
     /// Returns the scene of the next preview tutorial; null if there is none. A new player starts with four of them,
     /// alternately in the field and on the map.
     /// </summary>
-    public static eSCENE_TYPE? ChoosePreview(GameManagerContainer progress) => Array.FindIndex(previews, progress.IsCheckTutorial) switch
+    public static eSCENE_TYPE? ChoosePreview(GameManagerContainer progress)
     {
-        < 0 => null,
-        0 or 2 => eSCENE_TYPE.TUTORIALBRAKKAGO,
-        _ => eSCENE_TYPE.GOOGLEMAP,
-    };
+        int firstPending = Array.FindIndex(previews, progress.IsCheckTutorial);
+        return firstPending switch
+        {
+            < 0 => null,
+            0 or 2 => eSCENE_TYPE.TUTORIALBRAKKAGO,
+            _ => eSCENE_TYPE.GOOGLEMAP,
+        };
+    }
 
     public static eSCENE_TYPE Choose(GameManagerContainer progress)
     {

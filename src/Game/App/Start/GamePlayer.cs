@@ -41,7 +41,8 @@ public class GamePlayer : SingletonBehaviour<GamePlayer>
     /// <summary>Returns to the loading scene. After several failures in a row, offers only to quit.</summary>
     void LoginFail()
     {
-        if (++m_nLoginFailCount < m_cnMaxLoginFailCount)
+        m_nLoginFailCount++;
+        if (m_nLoginFailCount < m_cnMaxLoginFailCount)
         {
             ReturnToLoading();
             return;

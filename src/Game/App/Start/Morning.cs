@@ -48,7 +48,11 @@ public sealed class Morning : Component
         Progress = Math.Min(TargetProgress, Progress + MaxSpeed * Clock.Delta);
         Show();
         while (arrivedCount < friends.Length && Progress >= arrivals[arrivedCount])
-            DropIn(friends[arrivedCount++].Children[0]);
+        {
+            var friend = friends[arrivedCount].Children[0];
+            arrivedCount++;
+            DropIn(friend);
+        }
         if (Progress >= 1) StartRoutine(WakeGate());
     }
 

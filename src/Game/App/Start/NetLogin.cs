@@ -86,10 +86,10 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         foreach (var (_, type, progress) in tutorials) Container.m_nTutorialStep[(int)type] = progress(login);
         Container.m_listEventTutorial.Clear();
         Container.m_listEventTutorial.AddRange(login.evt_tutorial_complete.Select(done => done.tutorial_type));
-        bool choose = Screens.bNoNickname && login.tutorial_preview_4 != 0;
-        if (Stage.Find<Scene_Loading>() is { } loading) loading.NextStep(choose);
-        else if (choose) Screens.ShowUIPage(EUIPage.UICharacterSelect, false);
-        if (FirstScene.ChoosePreview(Container) is { } lesson) FirstScene.Open(lesson);
+        bool mustChooseSummoner = Screens.bNoNickname && login.tutorial_preview_4 != 0;
+        if (Stage.Find<Scene_Loading>() is { } loading) loading.NextStep(mustChooseSummoner);
+        else if (mustChooseSummoner) Screens.ShowUIPage(EUIPage.UICharacterSelect, false);
+        if (FirstScene.ChoosePreview(Container) is { } previewScene) FirstScene.Open(previewScene);
     }
 
     // ---- a new account
@@ -181,6 +181,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
     {
         ref int reached = ref Container.m_nTutorialStep[(int)type];
         reached = Math.Max(reached, progress);
+        // the last lesson completes all main ones, even those that were skipped
         if (type == ETutorialType.NewBrakkaGo_2 && !Container.IsCheckTutorial(type))
             Container.CompulsionTutorialComplete();
     }
@@ -205,7 +206,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         var data = reply.data;
         var reward = data.resReward ?? new();
         foreach (var mail in reward.mailbox_list) Data.AddMailbox(new(mail));
-        if (data.recv_reward && data.recv_mailBoxVo is { } gift) Data.AddMailbox(new(gift));
+        if (data.recv_reward && data.recv_mailBoxVo is { } rewardMail) Data.AddMailbox(new(rewardMail));
         UIPopupBreakEgg.Open(Data.AddReward(reward));
         Container.m_listEventTutorial.Add(data.tutorial_type);
         Data.Changed(EData.Shop);

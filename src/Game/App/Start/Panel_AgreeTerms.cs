@@ -12,10 +12,10 @@ public sealed class Panel_AgreeTerms : Component
 
     protected override void OnStart() => ShowConfirm();
 
-    public void OnClickAgreeGameTerms() => Flip(m_goCheckGameTerms);
-    public void OnClickAgreePersonalDataTerms() => Flip(m_goCheckPersonalTerms);
+    public void OnClickAgreeGameTerms() => Toggle(m_goCheckGameTerms);
+    public void OnClickAgreePersonalDataTerms() => Toggle(m_goCheckPersonalTerms);
 
-    void Flip(Node check)
+    void Toggle(Node check)
     {
         check.SetActive(!check.Active);
         ShowConfirm();

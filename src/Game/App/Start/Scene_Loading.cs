@@ -129,9 +129,9 @@ public sealed class Scene_Loading : SceneBase
         ShowTip();
     }
 
-    void OnNeedDownload(bool broken, int count)
+    void OnNeedDownload(bool hasFailed, int count)
     {
-        if (!broken) Container.ResourceManager.isConfirmDownload = true;
+        if (!hasFailed) Container.ResourceManager.isConfirmDownload = true;
         else if (Container.ResourceManager.IsDiskError)
             ShowMessage(CommonUtil.ByLanguage("게임 데이터를 저장하지 못했어요. 디스크가 가득 찼거나 폴더에 쓸 수 없어요.",
                 "The game's data couldn't be saved. The disk is full, or its folder is read-only."), MessageType.OK, Leave);
@@ -153,13 +153,13 @@ public sealed class Scene_Loading : SceneBase
         ShowRetry(CommonUtil.ByLanguage("로그인하지 못했어요.", "Signing in failed.") + $"\n({reason})", Login);
 
     /// <summary>Continues after the login.</summary>
-    /// <param name="choose">True if the player is new and must choose a summoner first.</param>
-    public void NextStep(bool choose = false) => StartRoutine(CoStartNextStep(choose));
+    /// <param name="mustChooseSummoner">True if the player is new and must choose a summoner first.</param>
+    public void NextStep(bool mustChooseSummoner = false) => StartRoutine(CoStartNextStep(mustChooseSummoner));
 
-    IEnumerator<Wait> CoStartNextStep(bool choose)
+    IEnumerator<Wait> CoStartNextStep(bool mustChooseSummoner)
     {
         morning.TargetProgress = 1;
-        if (choose) yield return StartRoutine(CoOfferSummoners());
+        if (mustChooseSummoner) yield return StartRoutine(CoOfferSummoners());
         yield return Wait.Until(() => !m_UIMgr.bNoNickname);
         morning.ShowSummoner(CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType));
         for (; progressBarLoading.Value < 1; progressBarLoading.Value += 0.01f) yield return Wait.FrameEnd;

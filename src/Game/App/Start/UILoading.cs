@@ -28,6 +28,7 @@ public class UILoading : UIBase
     /// <summary>Returns a random tip, general or about the page that opens next; null if there is none.</summary>
     public static table_loading_tip.Data.Values? FindTip(EUIPage page)
     {
+        // the types of table_loading_tip; 0 is general
         int type = page switch { EUIPage.UIAltar => 2, EUIPage.UIAdventure => 1, _ => 0 };
         var tips = table_loading_tip.Data._list.FindAll(tip => tip._type == 0 || tip._type == type);
         return tips.Count == 0 ? null : tips[Random.Shared.Next(tips.Count)];

@@ -10,14 +10,14 @@ static class BananaCountdown
         var data = DataManager.Instance;
         while (true)
         {
-            int charge = data.GetGameEvent().GetBananaChargeTime();
-            int bananas = data.GetAccount().GetCalcBananaValue(ref charge);
+            int secondsPerBanana = data.GetGameEvent().GetBananaChargeTime();
+            int bananas = data.GetAccount().GetCalcBananaValue(ref secondsPerBanana);
             if (data.IsCheckGooldsFull(EGoodsType.Banana))
             {
                 label.Text = $"{bananas}(MAX)";
                 yield break;
             }
-            int remaining = charge <= 0 ? 0 : charge - data.BANANA_LAST_TIME % charge;
+            int remaining = secondsPerBanana <= 0 ? 0 : secondsPerBanana - data.BANANA_LAST_TIME % secondsPerBanana;
             label.Text = remaining == 0 ? $"{bananas}" : $"{bananas}({remaining % 3600 / 60:00}:{remaining % 60:00})";
             yield return Wait.Seconds(0.5f);
         }

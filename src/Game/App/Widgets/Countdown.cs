@@ -6,6 +6,7 @@ namespace Game;
 public class Countdown : Component
 {
     [Text] const int DaysLeft = 337, HoursLeft = 338, MinutesLeft = 365;
+    // in seconds
     const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 
     public bool Digits;

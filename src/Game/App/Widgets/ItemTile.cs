@@ -16,19 +16,19 @@ public class ItemTile : Tile
     /// <param name="count">Shown if greater than 1.</param>
     public void SetData(CBaseItem item, int count, Action? tap = null, Action? hold = null)
     {
-        bool card = item.eCategory == EItemCategory.Card;
-        string pile = count > 1 ? NumberFormat.Times(count) : "";
-        Show(item.strIcon, card ? "" : pile, tap, hold);
-        ShowLine(item);
-        if (!card) return;
+        bool isCard = item.eCategory == EItemCategory.Card;
+        string countText = count > 1 ? NumberFormat.Times(count) : "";
+        Show(item.strIcon, isCard ? "" : countText, tap, hold);
+        ShowFace(item);
+        if (!isCard) return;
         stars.Show(item.nGrade, item.nGrade);
-        cards.Text = pile;
+        cards.Text = countText;
     }
 
     public void SetNeed(CBaseItem item, int owned, int needed, Action? tap = null)
     {
         SetNeed(item.strIcon, owned, needed, tap);
-        ShowLine(item);
+        ShowFace(item);
     }
 
     public void SetNeed(string image, int owned, int needed, Action? tap = null) =>
@@ -37,7 +37,11 @@ public class ItemTile : Tile
     /// <summary>Shows the icon faintly, for an item that the player cannot have yet.</summary>
     public void SetPale() => icon.Alpha = face.Alpha = 0.5f;
 
-    void ShowLine(CBaseItem item) { if (item.BlockMonsterIcon is { } creature) face.Image = CommonUtil.GetPortrait(creature); }
+    /// <summary>Shows the portrait of the monster that needs this item to grow, if there is one.</summary>
+    void ShowFace(CBaseItem item)
+    {
+        if (item.BlockMonsterIcon is { } icon) face.Image = CommonUtil.GetPortrait(icon);
+    }
 
     void Show(string image, string text, Action? tap, Action? hold)
     {

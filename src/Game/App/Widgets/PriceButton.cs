@@ -19,7 +19,7 @@ public class PriceButton : UICustomButton
     /// <summary>Name of the colour of a price that the player cannot afford.</summary>
     public string Warning = "lack";
 
-    Func<long> owned = static () => 0, cost = static () => 0;
+    Func<long> getOwned = static () => 0, getPrice = static () => 0;
     Action explain = static () => { };
     long displayedPrice;
     bool cannotAfford;
@@ -34,8 +34,8 @@ public class PriceButton : UICustomButton
     /// <summary>Shows a price that an event may change while the button is visible.</summary>
     public void Show(string image, Func<long> price, Func<long> owned, Action explain)
     {
-        cost = price;
-        this.owned = owned;
+        getPrice = price;
+        getOwned = owned;
         this.explain = explain;
         Node.FindBelow("Icon")!.Get<Sprite>()!.Image = image;
         ShowPrice();
@@ -43,25 +43,25 @@ public class PriceButton : UICustomButton
 
     protected override void OnLateUpdate()
     {
-        if (cost() != displayedPrice || cannotAfford != owned() < displayedPrice) ShowPrice();
+        if (getPrice() != displayedPrice || cannotAfford != getOwned() < displayedPrice) ShowPrice();
     }
 
     protected override bool LooksDisabled => base.LooksDisabled || cannotAfford;
 
     void ShowPrice()
     {
-        displayedPrice = cost();
-        cannotAfford = owned() < displayedPrice;
+        displayedPrice = getPrice();
+        cannotAfford = getOwned() < displayedPrice;
         UpdateColours();
         string price = FormatPrice(displayedPrice);
         Node.FindBelow("Words")!.Get<Label>()!.Text =
-            cannotAfford && owned() != NotForSale ? TextTint.Of(price, Warning) : price;
+            cannotAfford && getOwned() != NotForSale ? TextTint.Of(price, Warning) : price;
     }
 
-    public static string FormatPrice(long cost) => cost == 0 ? TableManager.GetString(Free) : $"{cost:N0}";
+    public static string FormatPrice(long price) => price == 0 ? TableManager.GetString(Free) : $"{price:N0}";
 
     public override void Click()
     {
-        if (owned() < cost()) explain(); else base.Click();
+        if (getOwned() < getPrice()) explain(); else base.Click();
     }
 }

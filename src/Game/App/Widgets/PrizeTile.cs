@@ -24,20 +24,21 @@ public class PrizeTile : Component
 
     public void Show(EGoodsType goods, long count, bool received = false) => Show(goods.ToString(), count, received);
 
-    public void Show(CItemIcon prize, bool received = false)
+    public void Show(CItemIcon reward, bool received = false)
     {
-        Show(prize.eIconType == EItemIconType.Roraz ? CommonUtil.FigureFolder + prize.strIconName : prize.strIconName,
-            prize.nValue, received);
-        if (prize.eIconType == EItemIconType.Item && DataManager.Instance.GetBaseItem(prize.nItemKey)?.BlockMonsterIcon is { } creature)
-            face.Image = CommonUtil.GetPortrait(creature);
+        bool isMonster = reward.eIconType == EItemIconType.Roraz;
+        Show(isMonster ? CommonUtil.FigureFolder + reward.strIconName : reward.strIconName, reward.nValue, received);
+        if (reward.eIconType != EItemIconType.Item) return;
+        if (DataManager.Instance.GetBaseItem(reward.nItemKey)?.BlockMonsterIcon is { } monsterIcon)
+            face.Image = CommonUtil.GetPortrait(monsterIcon);
     }
 
     /// <summary>Shows an entry of a reward that is drawn independently, with its chance if below 100%.</summary>
-    public void Show(Prize prize)
+    public void Show(Prize entry)
     {
-        const int Certain = 10_000;
-        Show(CItemIcon.Of(prize));
-        if (prize.Chance < Certain) chance.Text = $"{100f * prize.Chance / Certain:0.#}%";
+        const int Certain = 10_000; // chances are in 1/10000
+        Show(CItemIcon.Of(entry));
+        if (entry.Chance < Certain) chance.Text = $"{100f * entry.Chance / Certain:0.#}%";
     }
 
     public void ShowUnknown() => Show("icon-question");

@@ -89,6 +89,7 @@ public class RorazSlot : Tile
         MakeRoomForCaption(true);
     }
 
+    /// <summary>Shows or hides the mark of a monster that is in use, and removes the padlock.</summary>
     void SetDuty(bool shown, string icon)
     {
         SetLocked(false);
@@ -116,9 +117,9 @@ public class RorazSlot : Tile
     }
 
     /// <summary>Dims a monster that cannot join the deck, and shows the reason.</summary>
-    public void SetRefused(string why)
+    public void SetRefused(string reason)
     {
-        SetCaption(why);
+        SetCaption(reason);
         SetDim(true);
     }
 
@@ -140,10 +141,11 @@ public class RorazSlot : Tile
 
     // ---- experience
 
-    void SetExp(int nExp, int next) =>
-        (exp.Value, expText.Text) = next > 0
-            ? ((float)nExp / next, NumberFormat.OutOf($"{nExp}", $"{next}"))
-            : (0, "MAX");
+    void SetExp(int nExp, int next)
+    {
+        exp.Value = next > 0 ? (float)nExp / next : 0;
+        expText.Text = next > 0 ? NumberFormat.OutOf($"{nExp}", $"{next}") : "MAX";
+    }
 
     /// <summary>Returns the experience needed for the next awakening; 0 if the grade allows no more.</summary>
     int ExpToAwaken(int level) => level < monster.m_nGrade ? Experience.ToAwaken(monster.m_nExpGroupKey, level) : 0;
@@ -152,10 +154,15 @@ public class RorazSlot : Tile
     /// <param name="progress">0 for the earlier state, 1 for the current one.</param>
     public void ShowGrowth(int preLevel, int preExp, float progress)
     {
-        int gain = monster.m_nCurExp - preExp, level = preLevel;
+        int level = preLevel;
+        int gain = monster.m_nCurExp - preExp;
         for (int i = preLevel; i < monster.m_nAwakeningCount; i++) gain += ExpToAwaken(i);
         int exp = preExp + (int)(gain * progress);
-        while (level < monster.m_nAwakeningCount && exp >= ExpToAwaken(level)) exp -= ExpToAwaken(level++);
+        while (level < monster.m_nAwakeningCount && exp >= ExpToAwaken(level))
+        {
+            exp -= ExpToAwaken(level);
+            level++;
+        }
         DisplayExpGauge(true);
         SetExp(exp, ExpToAwaken(level));
         SetAwakeningStar(level);

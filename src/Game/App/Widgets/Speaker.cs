@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A character who explains something; another one if the player has it as summoner.</summary>
+/// <summary>A character who explains something. If it is the player's own summoner, another one stands in.</summary>
 public class Speaker : Standee
 {
     /// <summary>Model of the character; empty if the page itself chooses the speaker.</summary>

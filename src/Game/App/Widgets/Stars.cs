@@ -8,23 +8,23 @@ namespace Game;
 /// </summary>
 public class Stars : Widget
 {
-    public void Show(int reached, int max, int awakened = 0)
+    public void Show(int grade, int maxGrade, int awakened = 0)
     {
-        max = Math.Max(max, reached);
-        while (Node.Children.Count < max) new Node("Star", Node).Add<Sprite>().Size = new(Height);
+        maxGrade = Math.Max(maxGrade, grade);
+        while (Node.Children.Count < maxGrade) new Node("Star", Node).Add<Sprite>().Size = new(Height);
         for (int i = 0; i < Node.Children.Count; i++)
         {
             var star = Node.Children[i];
-            star.SetActive(i < max);
-            star.LocalPosition = new((i - (max - 1) / 2f) * Height, 0, 0);
-            star.Get<Sprite>()!.Image = i >= reached ? "star_empty" : i < awakened ? "StarRed" : "Star";
+            star.SetActive(i < maxGrade);
+            star.LocalPosition = new((i - (maxGrade - 1) / 2f) * Height, 0, 0);
+            star.Get<Sprite>()!.Image = i >= grade ? "star_empty" : i < awakened ? "StarRed" : "Star";
         }
-        Width = max * Height;
+        Width = maxGrade * Height;
     }
 
     public void Show(CBaseRoraz creature) => Show(creature.m_nGrade, creature.m_nMaxGrade, creature.m_nAwakeningCount);
 
-    /// <summary>Animates a new star, counted from 1, into its place.</summary>
+    /// <summary>Shrinks a new star into its place. Stars are counted from 1.</summary>
     public void Pop(int number) =>
         Tween.Scale(Node.Children[number - 1], new(1), 0.5f).From(new(3.5f)).With(Ease.OutBack);
 }

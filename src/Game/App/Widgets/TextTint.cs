@@ -11,6 +11,7 @@ public static class TextTint
         return $"[{tint.R:X2}{tint.G:X2}{tint.B:X2}]{text}[-]";
     }
 
+    /// <summary>Colours a text red if something is lacking, on a navy background in a lighter red.</summary>
     public static string Lacking(string text, bool lacking, bool onNavy = false) =>
         lacking ? Of(text, onNavy ? "lack" : "warning") : text;
 

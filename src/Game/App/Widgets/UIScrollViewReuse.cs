@@ -26,6 +26,7 @@ public class UIScrollViewReuse : ScrollView
     // item i is always shown by cell i % cells.Count
     readonly List<(Node Node, int Item)> cells = [];
     Action<Node, int> show = static (_, _) => { };
+    /// <summary>Distance between neighbouring cells: the size of a cell and the gap.</summary>
     Vector2 step;
 
     /// <summary>Name of the cell template. All cells have its size. Changing it clears the list.</summary>
@@ -108,9 +109,9 @@ public class UIScrollViewReuse : ScrollView
             node.SetActive(index < Count);
             if (index >= Count || item == index) continue;
             cells[index % cells.Count] = (node, index);
-            int line = Centered ? Math.Min(Columns, Count - index / Columns * Columns) : Columns;
-            float across = (index % Columns - (line - 1) / 2f) * step[1 - ScrollAxis];
-            node.LocalPosition = Horizontal ? new(CentreOf(index), -across, 0) : new(across, -CentreOf(index), 0);
+            int cellsInLine = Centered ? Math.Min(Columns, Count - index / Columns * Columns) : Columns;
+            float lateral = (index % Columns - (cellsInLine - 1) / 2f) * step[1 - ScrollAxis];
+            node.LocalPosition = Horizontal ? new(CentreOf(index), -lateral, 0) : new(lateral, -CentreOf(index), 0);
             show(node, index);
         }
     }

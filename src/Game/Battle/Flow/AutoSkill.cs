@@ -3,9 +3,9 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Uses a side's skills automatically: always for the opponent, for the player while auto battle is on. A deck's skill
-/// order is followed strictly, once or repeatedly. After it, the units in it use their skills as soon as these are
-/// ready; without an order, all units do.
+/// Uses a side's skills automatically: the opponent's always, the player's while auto battle is on. If the deck has
+/// a skill order, its units take turns in that order, once or repeatedly. After a single pass, only these units use
+/// their skills, each as soon as it is ready. Without an order, all units do so.
 /// </summary>
 public sealed class AutoSkill : Component
 {
@@ -19,10 +19,11 @@ public sealed class AutoSkill : Component
     const int MinRetryDelay = 10, MaxRetryDelay = 30;
 
     /// <summary>The rest of the current pass through the skill order.</summary>
-    readonly Queue<Roraz> queue = [];
-    readonly List<Roraz> ready = [];
+    readonly Queue<Roraz> nextInOrder = [];
+    /// <summary>Reused by <see cref="FindReadySkillRoraz"/>.</summary>
+    readonly List<Roraz> readyUnits = [];
     Summoner side = null!;
-    bool isActive;
+    bool areSkillsEnabled;
 
     /// <summary>The units in the skill order. If there are any, no other unit uses its skill automatically.</summary>
     public readonly List<Roraz> skillList = [];
@@ -33,7 +34,7 @@ public sealed class AutoSkill : Component
         set
         {
             field = value;
-            Set_ChkSkillCondition(isActive);
+            Set_ChkSkillCondition(areSkillsEnabled);
         }
     }
 
@@ -46,7 +47,7 @@ public sealed class AutoSkill : Component
     public void InitSkillList()
     {
         skillList.Clear();
-        queue.Clear();
+        nextInOrder.Clear();
         var slots = side.Team.SkillOrder.Index().Where(static slot => slot.Item > 0).OrderBy(static slot => slot.Item);
         skillList.AddRange(slots.Select(slot => side.GetRoraz(slot.Index)).OfType<Roraz>());
         Refill();
@@ -54,42 +55,43 @@ public sealed class AutoSkill : Component
 
     public void Set_ChkSkillCondition(bool activate)
     {
-        isActive = activate;
+        areSkillsEnabled = activate;
         StopAllRoutines();
         if (activate && IsAutoBattle) StartRoutine(ChkSkillCondition());
     }
 
     void Refill()
     {
-        foreach (var unit in skillList) queue.Enqueue(unit);
+        foreach (var unit in skillList) nextInOrder.Enqueue(unit);
     }
 
     IEnumerator<Wait> ChkSkillCondition()
     {
         var skillUse = BattleManager.Instance.SkillUse;
         yield return Wait.Frame; // lets the caller finish before the first skill starts
-        for (int failures = 0; ;)
+        for (int failedAttempts = 0; ;)
         {
-            while (queue.TryPeek(out var first) && (!first.IsActiveAndEnabled || first.activeSkill == null))
-                queue.Dequeue();
-            if (queue.TryPeek(out var next))
+            // skip units that have left the field or have no skill
+            while (nextInOrder.TryPeek(out var unit) && (!unit.IsActiveAndEnabled || unit.activeSkill == null))
+                nextInOrder.Dequeue();
+            if (nextInOrder.TryPeek(out var next))
             {
                 if (skillUse.ProcessAutoSkill_AI(next))
                 {
-                    queue.Dequeue();
+                    nextInOrder.Dequeue();
                     yield return Wait.Seconds(PauseAfterSkill);
                     continue;
                 }
             }
             else if (side.Team.RepeatsOrder && skillList.Count > 0) Refill();
-            else if (FindReadySkillRoraz(ref failures) is { } unit)
+            else if (FindReadySkillRoraz(ref failedAttempts) is { } readyUnit)
             {
-                failures++;
-                if (skillUse.ProcessAutoSkill_AI(unit))
+                if (skillUse.ProcessAutoSkill_AI(readyUnit))
                 {
-                    failures = 0;
+                    failedAttempts = 0;
                     yield return Wait.Seconds(PauseAfterSkill);
                 }
+                else failedAttempts++;
             }
             yield return Wait.Seconds(BattleRandom.Roll(MinRetryDelay, MaxRetryDelay + 1) * 0.01f);
         }
@@ -97,19 +99,19 @@ public sealed class AutoSkill : Component
 
     /// <summary>
     /// Returns the front unit whose skill has cooled down. After each failed attempt, returns the next one, starting
-    /// with the unit that has been ready longest.
+    /// with the unit that has been ready longest. Helpers are left out: the player decides when they act.
     /// </summary>
-    Roraz? FindReadySkillRoraz(ref int failures)
+    Roraz? FindReadySkillRoraz(ref int failedAttempts)
     {
-        ready.Clear();
+        readyUnits.Clear();
         foreach (var unit in side.Igrases)
             if (unit is { IsActiveAndEnabled: true, IsFriend: false, activeSkill.bReadySkillCoolTime: true } &&
-                (skillList.Count == 0 || skillList.Contains(unit))) ready.Add(unit);
-        if (ready.Count == 0) return null;
-        if (failures > ready.Count) failures = 0;
-        if (failures == 0) return ready[0];
-        ready.Sort(static (a, b) =>
+                (skillList.Count == 0 || skillList.Contains(unit))) readyUnits.Add(unit);
+        if (readyUnits.Count == 0) return null;
+        if (failedAttempts > readyUnits.Count) failedAttempts = 0;
+        if (failedAttempts == 0) return readyUnits[0];
+        readyUnits.Sort(static (a, b) =>
             a.activeSkill!.tickReadySkillCoolTime.CompareTo(b.activeSkill!.tickReadySkillCoolTime));
-        return ready[failures - 1];
+        return readyUnits[failedAttempts - 1];
     }
 }

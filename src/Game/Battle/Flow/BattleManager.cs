@@ -59,7 +59,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     public bool bUsableSkill => areSkillsEnabled && !SkillUse.IsRunning;
     /// <summary>True while the clock, SP and all cooldowns are stopped.</summary>
     public bool IsTimeStop => !areSkillsEnabled || SkillUse.IsAimed || TimeScaler.IsPaused;
-    /// <summary>True if its rounds are announced with their number.</summary>
+    /// <summary>True if each round is announced with its number.</summary>
     public bool IsShowRound => stageData.eType is not (EWorldType.Altar or EWorldType.BrakkaGo);
     public int nBossSetKey =>
         battleRoundEndChecker is CroudChecker castle ? castle.nBossSetKey : stageData.nBossSetKey;
@@ -140,8 +140,8 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     internal void SetOpponent(Team? team, int bosses = 0)
     {
         Opponent.InitRoraz(team ?? Team.Empty, bosses);
-        bool isFree = !battleRoundEndChecker.IsMatch || BattleType == EBattleType.BrakkaGo;
-        Opponent.SP.SetUp(Opponent.Team, endless: isFree);
+        bool areSkillsFree = !battleRoundEndChecker.IsMatch || BattleType == EBattleType.BrakkaGo;
+        Opponent.SP.SetUp(Opponent.Team, endless: areSkillsFree);
         SetSkillCooltimer(false);
         IsCompleteLoadRoraz = true;
         if (bosses > 0) BattleEvents.Raise(new(BattleEventKind.BossComes, Opponent.leaderRoraz));
@@ -172,6 +172,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         Fsm.ChangeState(RoundStarting);
     }
 
+    /// <summary>Starts a moment of slow motion.</summary>
     public void showTimeEffect()
     {
         if (IsFighting) Fsm.ChangeState(ForceDraw);

@@ -50,9 +50,9 @@ public static class BattleSetupBuilder
     /// <summary>The indices of the chosen scrolls, in order. Invalid ones in the settings file are skipped.</summary>
     public static IEnumerable<int> ChosenScrollIndices =>
         (GameManagerContainer.Instance.m_SettingInfo.m_arrMagicScrOrder ?? [])
-            .Where(static kind => kind >= 0 && kind < Scrolls.Length).Distinct();
+            .Where(static index => index >= 0 && index < Scrolls.Length).Distinct();
 
-    public static IEnumerable<int> ChosenScrollKeys => ChosenScrollIndices.Select(static kind => Scrolls[kind]);
+    public static IEnumerable<int> ChosenScrollKeys => ChosenScrollIndices.Select(static index => Scrolls[index]);
 
     static BattleSetup BuildWaves(EBattleType type, CStageData? stage, ERorazDeckType deck) =>
         new(type, stage ?? new(), BuildTeam(Data.GetCurrentDeck(deck))) { Helper = Helper };
@@ -67,7 +67,10 @@ public static class BattleSetupBuilder
         var account = Data.GetAccount();
         return BuildVersus(EBattleType.CroudCastle, Data.GetCurrentDeck(ERorazDeckType.Croud)) with
         {
-            Items = [.. keys.Select(static key => (Key: key, Count: CountToTake(key))).Where(static item => item.Count > 0)],
+            Items =
+            [
+                .. keys.Select(static key => (Key: key, Count: CountToTake(key))).Where(static item => item.Count > 0),
+            ],
             PotionHPRate = settings.PotionHPRate,
             CroudPoint = account.nCroudPoint,
             CroudLostSeconds = CroudRun.ElapsedSeconds,
@@ -78,22 +81,22 @@ public static class BattleSetupBuilder
     static BattleSetup BuildField()
     {
         var field = BrakkaAttackContainer.Instance;
-        var deco = field.IsPrivateZone ? field.battleBuffs : new();
-        var decks = field.battleBrakkaDeckBuffs;
+        var decoBuffs = field.IsPrivateZone ? field.battleBuffs : new();
+        var deckBuffs = field.battleBrakkaDeckBuffs;
         field.battleBrakkaDeckBuffs = new(); // they apply to one battle only
         var setup = BuildVersus(EBattleType.BrakkaGo, Data.GetBrakkaDeck());
         return setup with
         {
             Mine = setup.Mine with
             {
-                DecoBonuses = [.. deco.decoBuffDict],
-                DeckBonuses = [.. decks.brakkaDeckBuffDict],
+                DecoBonuses = [.. decoBuffs.decoBuffDict],
+                DeckBonuses = [.. deckBuffs.brakkaDeckBuffDict],
             },
-            Opponent = setup.Opponent is { } theirs
-                ? theirs with
+            Opponent = setup.Opponent is { } opponent
+                ? opponent with
                 {
-                    DecoBonuses = [.. deco.oppDecoBuffDict],
-                    DeckBonuses = [.. decks.oppBrakkaDeckBuffDict],
+                    DecoBonuses = [.. decoBuffs.oppDecoBuffDict],
+                    DeckBonuses = [.. deckBuffs.oppBrakkaDeckBuffDict],
                 }
                 : null,
         };

@@ -60,16 +60,21 @@ public sealed class BattleSimulation : IBattleHost
 
     void IBattleHost.OfferRevival()
     {
-        if (Revivals-- > 0) Battle.Revive_MyTeam();
+        if (Revivals > 0)
+        {
+            Revivals--;
+            Battle.Revive_MyTeam();
+        }
         else Battle.SurrenderBattle();
     }
 
     void IBattleHost.RequestNextOpponent()
     {
         var setup = Battle.Setup with { Opponent = opponents.TryDequeue(out var next) ? next : null };
-        int cleared = next is null ? Math.Max(Battle.nCurrWave, SystemValues.CroudRooms) : Battle.nCurrWave;
+        // when no team is left, the castle continues with the rooms of its bosses
+        int clearedRooms = next is null ? Math.Max(Battle.nCurrWave, SystemValues.CroudRooms) : Battle.nCurrWave;
         if (setup.Type == EBattleType.CroudCastle)
-            Battle.battleRoundEndChecker.SetOpponentDeck(setup with { CroudPoint = cleared });
+            Battle.battleRoundEndChecker.SetOpponentDeck(setup with { CroudPoint = clearedRooms });
         else if (next is null) IsOver = true;
         else Battle.battleRoundEndChecker.SetOpponentDeck(setup);
     }

@@ -29,7 +29,7 @@ public sealed class Projectile : Component, IOverlapListener
     public bool WasErased { get; private set; }
 
     /// <summary>True while the shot with that number is in flight.</summary>
-    public bool Flies(int number) => IsActiveAndEnabled && Number == number;
+    public bool IsFlying(int number) => IsActiveAndEnabled && Number == number;
 
     static BattleManager Battle => BattleManager.Instance;
 

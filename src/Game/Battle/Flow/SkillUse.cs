@@ -74,7 +74,7 @@ public sealed class SkillUse : Component
             unit.Fsm.ChangeState(eFSM_Roraz_State.Idle);
     }
 
-    // RunAndRestore runs each step of these in a frame of its own.
+    // RunAndRestore advances these coroutines by one step in each frame, whatever they yield.
 
     IEnumerator<Wait> CastAutomatically(Roraz unit)
     {

@@ -155,21 +155,23 @@ public sealed partial class Summoner : Component
             : units.Sum(static unit => unit.fCurrHealth) / units.Sum(static unit => unit.fCurrMaxHealth);
     }
 
-    int Count(Func<Roraz, bool> test)
+    int Count(Func<Roraz, bool> condition)
     {
         int count = 0;
-        foreach (var unit in Igrases) count += test(unit) ? 1 : 0;
+        foreach (var unit in Igrases) count += condition(unit) ? 1 : 0;
         return count;
     }
 
     protected override void OnUpdate()
     {
-        if (!battle.IsFighting || (sinceSorted += Clock.Delta) < SortInterval) return;
+        if (!battle.IsFighting) return;
+        sinceSorted += Clock.Delta;
+        if (sinceSorted < SortInterval) return;
         sinceSorted = 0;
         // an insertion sort: the front unit comes first, and units at the same position keep their order
         float forward = IsMine ? 1 : -1;
         for (int i = 1; i < Igrases.Count; i++)
-            for (int k = i; k > 0 && (Igrases[k].Position.X - Igrases[k - 1].Position.X) * forward > 0; k--)
-                (Igrases[k], Igrases[k - 1]) = (Igrases[k - 1], Igrases[k]);
+            for (int j = i; j > 0 && (Igrases[j].Position.X - Igrases[j - 1].Position.X) * forward > 0; j--)
+                (Igrases[j], Igrases[j - 1]) = (Igrases[j - 1], Igrases[j]);
     }
 }

@@ -31,12 +31,12 @@ public sealed class Terrain : SingletonBehaviour<Terrain>
         new(0, float.RadiansToDegrees(MathF.Atan2(target.X - own.X, target.Z - own.Z)), 0);
 
     /// <summary>Gives each unit of a side its position in the formation. Helpers have none.</summary>
-    public void RegistRoraz(List<Roraz> line)
+    public void RegistRoraz(List<Roraz> lineup)
     {
-        foreach (var unit in line)
+        foreach (var unit in lineup)
         {
             if (unit.IsFriend) continue;
-            unit.orderByClass = RankIn(line, unit);
+            unit.orderByClass = RankIn(lineup, unit);
             rorazPosMap[unit] = PositionOf(unit, unit.orderByClass);
         }
     }
@@ -49,13 +49,13 @@ public sealed class Terrain : SingletonBehaviour<Terrain>
     public static Vector3 NextPosition(Roraz unit) => PositionOf(unit, RankIn(unit.Side.Lineup, unit));
 
     /// <summary>Returns the unit's rank from the front, from 0: sorted by class, with defenders in front.</summary>
-    static int RankIn(List<Roraz> line, Roraz unit)
+    static int RankIn(List<Roraz> lineup, Roraz unit)
     {
-        int ownIndex = line.IndexOf(unit), rank = 0;
-        for (int i = 0; i < line.Count; i++)
+        int ownIndex = lineup.IndexOf(unit), rank = 0;
+        for (int i = 0; i < lineup.Count; i++)
         {
-            if (line[i].IsFriend) continue;
-            if (line[i].Class < unit.Class || line[i].Class == unit.Class && i < ownIndex) rank++;
+            if (lineup[i].IsFriend) continue;
+            if (lineup[i].Class < unit.Class || lineup[i].Class == unit.Class && i < ownIndex) rank++;
         }
         return rank;
     }

@@ -17,7 +17,7 @@ public sealed class BattleClock(BattleSetup setup)
     /// <param name="consumed">Seconds that a resumed run has used so far, including the penalty for resuming.</param>
     public void ResetGameRemainedTime(long consumed = 0)
     {
-        // a resumed run has the penalty among its consumed seconds; from the time of other battles it is deducted here
+        // the consumed seconds of a resumed run include the penalty already; in all other battles it is deducted here
         long remaining = limit - consumed - (consumed > 0 ? 0 : SystemValues.CroudContinueSeconds);
         RemainedTime = consumed < 0 || remaining <= 0 ? MinTime : remaining;
         bTimeOut = false;

@@ -22,10 +22,11 @@ public sealed class BattleControls(BattleManager battle)
     {
         battle.Mine.AutoSkill.IsAutoBattle = IsAutoLocked || battle.Setup.Auto;
         IsSpeedUp = battle.Setup.SpeedUp;
-        battle.fGameSpeed = SwitchedSpeed;
+        battle.fGameSpeed = ButtonSpeed;
     }
 
-    float SwitchedSpeed => IsSpeedUp ? SystemValues.FastSpeedPercent / 100f : 1;
+    /// <summary>The speed that the speed button has switched to.</summary>
+    float ButtonSpeed => IsSpeedUp ? SystemValues.FastSpeedPercent / 100f : 1;
 
     /// <summary>Handles a tap on a portrait: opens a monster's timing circle, or uses the helper's skill.</summary>
     /// <param name="tutorial">True within a lesson: the timing circle then waits for the tap.</param>
@@ -59,7 +60,7 @@ public sealed class BattleControls(BattleManager battle)
         if (!battle.bUsableSkill) return false;
         IsSpeedUp = !IsSpeedUp;
         battle.Host.SaveSetting(settings => settings.IsSpeedUp = IsSpeedUp);
-        return SetGameSpeed(SwitchedSpeed);
+        return SetGameSpeed(ButtonSpeed);
     }
 
     /// <param name="index">0 for one step faster, any other value for one step slower.</param>

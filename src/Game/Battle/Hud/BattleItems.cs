@@ -18,11 +18,12 @@ public sealed class BattleItems : Component
     }
 
     /// <summary>Refills the items from the bag. One that is used up stays so for the rest of the run.</summary>
-    public void RecoverItems(Func<int, int> stock)
+    /// <param name="countToTake">Returns how many of an item the player takes along, by the item's key.</param>
+    public void RecoverItems(Func<int, int> countToTake)
     {
         foreach (var item in spellSkillList.Where(static item => item.ItemCnt > 0))
         {
-            item.ItemCnt = stock(item.ItemTypeKey);
+            item.ItemCnt = countToTake(item.ItemTypeKey);
             item.StartItemCnt = item.ItemCnt;
         }
     }

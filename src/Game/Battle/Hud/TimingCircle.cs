@@ -9,7 +9,7 @@ public enum eSpiritGrade { none, good, perfect }
 public sealed class TimingCircle
 {
     public const float fDuration = 3, PerfectFrom = 0.405f, PerfectUntil = 0.445f;
-    const float LessonFrom = 0.35f, LessonAccuracy = 0.437f, BonusPerCombo = 0.05f;
+    const float NearBandFrom = 0.35f, LessonAccuracy = 0.437f, BonusPerCombo = 0.05f;
     public const int MaxCombo = 5;
 
     float fAccumTime;
@@ -28,7 +28,7 @@ public sealed class TimingCircle
 
     /// <summary>True if a lesson has opened it: the ring waits in the golden band, and any tap is perfect.</summary>
     public bool IsUsedTutorial { get; private set; }
-    public bool IsNearBand => Progress > LessonFrom;
+    public bool IsNearBand => Progress > NearBandFrom;
     /// <summary>True while a lesson explains the ring, which stands still meanwhile.</summary>
     public bool IsPaused;
 
@@ -56,11 +56,11 @@ public sealed class TimingCircle
 
     public void ResetCombo() => nSpiritCombo = 0;
 
-    void SetAccuracy(float val)
+    void SetAccuracy(float progress)
     {
         IsOpen = false;
-        fAccuracy = val;
-        Grade = val switch
+        fAccuracy = progress;
+        Grade = progress switch
         {
             <= 0 or >= 1 => eSpiritGrade.none,
             >= PerfectFrom and < PerfectUntil => eSpiritGrade.perfect,

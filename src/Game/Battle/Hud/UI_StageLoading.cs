@@ -46,7 +46,7 @@ public sealed class UI_StageLoading : Component
             string chapter = stage.eType == EWorldType.Friendly ? "" : $"{stage.nChapter}-";
             titleLabel.Text = $"{chapter}{stage.nStage}";
         }
-        StartRoutine(GoLoading(isDark: stage is not null));
+        StartRoutine(GoLoading(startsDark: stage is not null));
     }
 
     void ShowBanner(Node? selected)
@@ -78,11 +78,11 @@ public sealed class UI_StageLoading : Component
     };
 
     /// <summary>Fades in real time, so that it takes equally long at any game speed.</summary>
-    IEnumerator<Wait> GoLoading(bool isDark)
+    IEnumerator<Wait> GoLoading(bool startsDark)
     {
         for (float elapsed = 0; elapsed < Duration; elapsed += Clock.RealDelta)
         {
-            dimObj.Alpha = isDark ? Math.Max(0, 1 - elapsed / FadeTime) : 0;
+            dimObj.Alpha = startsDark ? Math.Max(0, 1 - elapsed / FadeTime) : 0;
             Get<Panel>()!.Alpha = Math.Min(1, (Duration - elapsed) / FadeTime);
             yield return Wait.Frame;
         }

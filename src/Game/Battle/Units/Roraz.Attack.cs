@@ -64,7 +64,7 @@ public sealed partial class Roraz
     public Roraz? GetTarget()
     {
         TargetRoraz.Clear();
-        if (Nearest(Enemies) is not { } nearest) return null;
+        if (FindNearest(Enemies) is not { } nearest) return null;
         TargetRoraz.Add(nearest);
         return nearest;
     }
@@ -75,7 +75,7 @@ public sealed partial class Roraz
         && Vector3.Distance(Position, enemy.PositionAtFrameStart) < AttackRange;
 
     /// <summary>Returns the nearest unit that fights, or the first of several at the same distance.</summary>
-    Roraz? Nearest(List<Roraz> units)
+    Roraz? FindNearest(List<Roraz> units)
     {
         Roraz? nearest = null;
         float minDistance = float.MaxValue;
@@ -91,6 +91,7 @@ public sealed partial class Roraz
     /// <summary>
     /// Lands a normal attack: melee units hit all in range, others shoot, and supporters shoot or heal at random.
     /// </summary>
+    /// <param name="index">The number of the hit in the attack's clip, from 1.</param>
     internal void Strike(int index)
     {
         if (!IsAlive) return;
@@ -100,12 +101,12 @@ public sealed partial class Roraz
 
         if (Class == ERorazClass.Supporter && BattleRandom.Roll(0, 2) == 1)
         {
-            Weakest().SetHeal(1, this, rate: true, normalHeal: true);
+            FindWeakestAlly().SetHeal(1, this, rate: true, normalHeal: true);
             return;
         }
         if (IsRanged) Battle.ProjectileManager.ThrowProjectile(this, new Shot(shotEffect));
         else HitTargets(index);
-        overlappedEnemy = Nearest(TargetRoraz);
+        overlappedEnemy = FindNearest(TargetRoraz);
     }
 
     void HitTargets(int index)
@@ -126,7 +127,8 @@ public sealed partial class Roraz
         Handler.Broadcast(attackHited);
     }
 
-    Roraz Weakest()
+    /// <summary>Returns the unit of its side with the lowest fraction of health, which may be itself.</summary>
+    Roraz FindWeakestAlly()
     {
         var weakest = this;
         foreach (var ally in Allies) if (ally.IsFighting && ally.HealthRatio < weakest.HealthRatio) weakest = ally;

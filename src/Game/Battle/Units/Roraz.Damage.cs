@@ -77,7 +77,7 @@ public sealed partial class Roraz
     {
         if (IsOutOfReach) return;
         float previousHealth = fCurrHealth;
-        Lose(IsInvincible ? 1 : Math.Max(1, damage), null, DamageFlags.Skill | DamageFlags.Pure);
+        LoseHealth(IsInvincible ? 1 : Math.Max(1, damage), null, DamageFlags.Skill | DamageFlags.Pure);
         BroadcastHealth(previousHealth);
         if (Hp <= 0) Die();
     }
@@ -111,7 +111,7 @@ public sealed partial class Roraz
             }
             damage = (flags & DamageFlags.Pure) != 0 ? ToPoints(rate) : CalcDamage(attacker, rate, critical);
         }
-        Lose(damage, attacker, flags);
+        LoseHealth(damage, attacker, flags);
         attacker.ulAccumDamageAmount += damage;
         foreach (var passive in passiveSkillList) passive.health_half(fCurrHealth, fCurrMaxHealth);
         return damage;
@@ -153,9 +153,10 @@ public sealed partial class Roraz
         return percent * 0.01f;
     }
 
-    void Lose(int damage, Roraz? attacker, DamageFlags flags)
+    void LoseHealth(int damage, Roraz? attacker, DamageFlags flags)
     {
-        CurrHealth -= nFinalDamage = damage;
+        nFinalDamage = damage;
+        CurrHealth -= damage;
         if (Hp <= 0) fCurrHealth = 0; // less than one point counts as none, or a heal could revive the unit
         ulAccumAttackedAmount += damage;
         BattleEvents.Raise(new(BattleEventKind.Damage, this, attacker, damage, flags));

@@ -42,7 +42,8 @@ public sealed partial class Roraz
 
     void UpdateDying()
     {
-        if ((dyingTimeLeft -= Clock.Delta) <= 0) CompleteDown();
+        dyingTimeLeft -= Clock.Delta;
+        if (dyingTimeLeft <= 0) CompleteDown();
     }
 
     /// <summary>Removes the fallen unit from the field.</summary>
@@ -54,8 +55,8 @@ public sealed partial class Roraz
     }
 
     /// <summary>
-    /// Restores the unit as it was at the start. Its buffs end first, or they would later subtract bonuses that are
-    /// gone.
+    /// Restores the unit as it was at the start. Its buffs end first, as they would otherwise subtract their bonuses
+    /// later from the stats that have been reset.
     /// </summary>
     /// <param name="oneTime">Only if the unit has its one-time revival left, which is then used up.</param>
     public void Revive(bool oneTime, bool startAttackTimer)

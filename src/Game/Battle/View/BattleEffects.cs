@@ -36,7 +36,7 @@ public sealed class BattleEffects(Node group)
     }
 
     /// <summary>Returns a copy that is never shown, to read an effect's components; null if there is none.</summary>
-    public Node? Sample(string name)
+    public Node? InstantiateHidden(string name)
     {
         if (Skills.IsNone(name)) return null;
         var holder = new Node(name, group);

@@ -30,7 +30,7 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
     /// Raised when a skill's clip reaches its hit, unless the next skill has begun by then. Listeners can set when
     /// each target is hit, with <see cref="UnitView.DelayEvents"/>.
     /// </summary>
-    public event Action<SkillCast>? ReachedHit;
+    public event Action<SkillCast>? ClipReachedHit;
 
     public CameraControl Camera => rig;
     public Scenery Ground => scenery;
@@ -145,7 +145,7 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
         // delay the end of a round until its last hit has been shown
         while (pendingEvents.TryPeek(out var e) && !(e.Kind == RoundEnds && IsDelayingEvents))
             RaiseShown(pendingEvents.Dequeue(), Find(e.Unit));
-        if (Cast != null && Cast.Step(seconds)) ReachedHit?.Invoke(Cast);
+        if (Cast != null && Cast.Step(seconds)) ClipReachedHit?.Invoke(Cast);
         for (int i = 0; i < unitViews.Count; i++) unitViews[i].ShowPendingEvents(seconds);
 
         // a unit that is thrown while aiming is no longer the CloseUpUnit, but its timing circle is still open

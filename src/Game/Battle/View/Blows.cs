@@ -36,22 +36,22 @@ public sealed class Blows : Component
             case Dodge:
                 View.Effects.Play("ef_battle_dodge", unit.Feet);
                 unit.HopAside();
-                BattleSounds.Dodge();
+                BattleSounds.PlayDodge();
                 break;
             case Resisted:
                 View.Effects.Play("ef_battle_shield", unit, Front(unit));
-                BattleSounds.Shield();
+                BattleSounds.PlayShield();
                 break;
             case BattleEventKind.Heal when e.Amount > 0: View.Effects.Play("ef_Allhill_001", unit, size: 1.8f); break;
             case Cries: BattleSounds.Play(unit.Unit.TableInfo._die_sound); break;
-            case Fall: BattleSounds.Fall(); break;
+            case Fall: BattleSounds.PlayFall(); break;
             case Gone:
                 View.Effects.Play("ef_battle_gone", unit.Feet, unit.Radius * 1.6f);
-                BattleSounds.Gone();
+                BattleSounds.PlayDisappearance();
                 break;
             case Revive:
                 View.Effects.Play("ef_Allbuff_001", unit);
-                BattleSounds.Revive();
+                BattleSounds.PlayRevival();
                 break;
         }
     }
@@ -90,6 +90,6 @@ public sealed class Blows : Component
         View.Camera.Nudge(-struck.Facing, isHeavy ? 0.02f : 0.006f);
 
         BattleSounds.Play(isSkill ? e.Source?.activeSkill?.skillTableInfo._hit_sound : e.Source?.TableInfo._hit_sound);
-        if (isCritical) BattleSounds.Critical();
+        if (isCritical) BattleSounds.PlayCritical();
     }
 }

@@ -170,6 +170,7 @@ public sealed class CameraControl : Component
         var closeUpLight = Colour.Lerp(Colour.White, isAimed ? strongDim : weakDim, view.CloseUpDim);
         camera.Light = Colour.Lerp(closeUpLight, strongDim, view.SkillDim);
 
+        // the jolt swings back and forth and dies down
         sinceNudge += seconds;
         var position = middle + nudge * (camera.Size * MathF.Exp(-11 * sinceNudge) * MathF.Cos(38 * sinceNudge));
         // stay within the painted backdrop
@@ -207,6 +208,7 @@ public sealed class CameraControl : Component
         return new(face.X, y, size);
     }
 
+    /// <returns>The centre of the view (x and y) and half its height (z).</returns>
     Vector3 FrameUnits(BattleView view, BattleManager battle)
     {
         var (low, high) = FindExtent(view);
@@ -239,7 +241,10 @@ public sealed class CameraControl : Component
 
     static bool IsDecided(BattleManager battle) => battle.battleRoundEndChecker.battle_winType != eWinType.none;
 
-    /// <summary>The corners around all units. One that still walks in counts only up to the field's edge.</summary>
+    /// <summary>
+    /// Returns the corners of a box around all units. A unit that is still walking in counts only up to the field's
+    /// edge.
+    /// </summary>
     (Vector2 Low, Vector2 High) FindExtent(BattleView view)
     {
         var low = new Vector2(float.MaxValue);

@@ -9,8 +9,8 @@ public sealed partial class Curtains
     /// Seconds before the announcement of a round at which the opponents start to leap in, and seconds before the end
     /// of its banner at which the player's team answers their taunts.
     /// </summary>
-    const float FoesLeapTime = 1, AnswerTime = 1.2f;
-    const float LeapInterval = 0.24f, LeapTime = 0.42f, LeapHeight = 2.6f, BossLeap = 4.2f;
+    const float OpponentsLeapTime = 1, AnswerTime = 1.2f;
+    const float LeapInterval = 0.24f, LeapTime = 0.42f, LeapHeight = 2.6f, BossLeapHeight = 4.2f;
     const float TauntInterval = 0.3f, AnswerInterval = 0.2f;
     const float TauntStep = 0.9f, TauntHeight = 1.1f, TauntTime = 0.36f, StartledHeight = 0.45f;
     /// <summary>
@@ -28,16 +28,17 @@ public sealed partial class Curtains
 
     float hoppingTime = float.PositiveInfinity;
 
-    static List<UnitView> FindFoes() => [.. Battle.Opponent.Lineup.Where(static unit => unit.Hp > 0).Select(View.Of)];
+    static List<UnitView> FindOpponents() =>
+        [.. Battle.Opponent.Lineup.Where(static unit => unit.Hp > 0).Select(View.Of)];
 
     IEnumerator<Wait> Meet()
     {
-        lastFoeLeader = Battle.Opponent.leaderRoraz;
+        lastOpponentLeader = Battle.Opponent.leaderRoraz;
         Camera.Framing = Framing.Meeting;
-        var foes = FindFoes();
-        foreach (var foe in foes)
+        var opponents = FindOpponents();
+        foreach (var opponent in opponents)
         {
-            StartRoutine(LeapIn(foe));
+            StartRoutine(LeapIn(opponent));
             yield return Wait.Seconds(LeapInterval);
         }
         yield return Wait.Seconds(LeapTime);
@@ -46,7 +47,7 @@ public sealed partial class Curtains
             : BattleState_RoundStarting.FightBanner;
         for (int turn = 0; sinceRound < banner - AnswerTime; turn++)
         {
-            if (foes.Count > 0) Taunt(foes[turn % foes.Count]);
+            if (opponents.Count > 0) Taunt(opponents[turn % opponents.Count]);
             if (Way.Team.Count > 0) Hop(Way.Team[turn % Way.Team.Count].UnitView, StartledHeight);
             yield return Wait.Seconds(TauntInterval);
         }
@@ -58,24 +59,24 @@ public sealed partial class Curtains
         }
     }
 
-    IEnumerator<Wait> LeapIn(UnitView foe)
+    IEnumerator<Wait> LeapIn(UnitView opponent)
     {
-        float height = foe.Unit.IsBoss ? BossLeap : LeapHeight;
-        foe.VisibleOverride = true;
-        foe.PlayOwnClip(RorazAnimationType.idle, seconds: float.PositiveInfinity);
-        float from = Math.Min(Camera.Edge + foe.Radius, ClearingEdge);
+        float height = opponent.Unit.IsBoss ? BossLeapHeight : LeapHeight;
+        opponent.VisibleOverride = true;
+        opponent.PlayOwnClip(RorazAnimationType.idle, seconds: float.PositiveInfinity);
+        float from = Math.Min(Camera.Edge + opponent.Radius, ClearingEdge);
         if (from == ClearingEdge)
             View.Effects.Play(leapEffects.GetValueOrDefault(View.Ground.Map, "ef_battle_dust"),
-                new(ClearingEdge, 0, foe.NextPosition.Z), foe.EffectScale);
+                new(ClearingEdge, 0, opponent.NextPosition.Z), opponent.EffectScale);
         yield return this.Animate(LeapTime, progress =>
         {
-            var position = foe.NextPosition;
-            foe.PositionOverride = Gesture.Arc(position with { X = from }, position, height, progress);
+            var position = opponent.NextPosition;
+            opponent.PositionOverride = Gesture.Arc(position with { X = from }, position, height, progress);
         });
-        View.Effects.Play("ef_battle_dust", foe.Feet, foe.EffectScale);
-        Camera.Nudge(1, foe.Unit.IsBoss ? 0.03f : 0.008f);
-        foe.Squash(0.7f);
-        BattleSounds.Play(foe.Unit.TableInfo._roraz_sound);
+        View.Effects.Play("ef_battle_dust", opponent.Feet, opponent.EffectScale);
+        Camera.Nudge(1, opponent.Unit.IsBoss ? 0.03f : 0.008f);
+        opponent.Squash(0.7f);
+        BattleSounds.Play(opponent.Unit.TableInfo._roraz_sound);
     }
 
     /// <summary>Makes a unit hop toward the other team and back.</summary>
@@ -99,11 +100,11 @@ public sealed partial class Curtains
     {
         if (hoppingTime > MaxHoppingTime) return;
         hoppingTime += seconds;
-        float round = HopInterval * View.UnitViews.Count + HopTime;
+        float cycleTime = HopInterval * View.UnitViews.Count + HopTime;
         for (int i = 0, turn = 0; i < View.UnitViews.Count; i++)
         {
             if (View.UnitViews[i] is not { IsStanding: true } unitView) continue;
-            float time = hoppingTime % round - HopInterval * turn++;
+            float time = hoppingTime % cycleTime - HopInterval * turn++;
             unitView.Offset.Y = time is > 0 and < HopTime ? HopHeight * Gesture.Hop(time / HopTime) : 0;
         }
         if (hoppingTime > MaxHoppingTime) StopHopping();

@@ -22,7 +22,9 @@ public sealed partial class Curtains : Component, Listener
     /// <summary>Units that appear or disappear within this many seconds of each other share one sound.</summary>
     const float TeamSoundInterval = 0.6f;
 
-    /// <summary>Estimated seconds until the next round is announced, and seconds since (negative before).</summary>
+    /// <summary>
+    /// Estimated seconds until the next round is announced, and seconds since its announcement (negative before).
+    /// </summary>
     float untilRound, sinceRound;
     /// <summary>Whether the same team fights the next round, and whether the logic has yet to bring it back.</summary>
     bool isTeamStaying, isTeamAway;
@@ -31,13 +33,13 @@ public sealed partial class Curtains : Component, Listener
     /// <summary>True if a routine is already leading the teams to the next round.</summary>
     bool isDirecting;
     /// <summary>The leader of the latest opponents. Once there is another, the next opponents have arrived.</summary>
-    Roraz? lastFoeLeader;
+    Roraz? lastOpponentLeader;
 
     static BattleView View => BattleView.Instance;
     static BattleManager Battle => BattleManager.Instance;
     static CameraControl Camera => View.Camera;
     Way Way => Get<Way>()!;
-    bool HaveNewFoes => !ReferenceEquals(Battle.Opponent.leaderRoraz, lastFoeLeader);
+    bool HaveNewOpponents => !ReferenceEquals(Battle.Opponent.leaderRoraz, lastOpponentLeader);
 
     protected override void OnCreate()
     {
@@ -57,7 +59,7 @@ public sealed partial class Curtains : Component, Listener
     {
         StopAllRoutines();
         Way.Clear();
-        lastFoeLeader = null;
+        lastOpponentLeader = null;
         isDirecting = false;
         isTeamStaying = false;
         isTeamAway = false;
@@ -90,7 +92,7 @@ public sealed partial class Curtains : Component, Listener
     void KeepTeamVisible()
     {
         isTeamStaying = isTeamAway = !Battle.battleRoundEndChecker.IsMatch;
-        lastFoeLeader = Battle.Opponent.leaderRoraz;
+        lastOpponentLeader = Battle.Opponent.leaderRoraz;
         sinceRound = float.NegativeInfinity;
         untilRound = 2 * BattleRoundEndChecker.DepartureTime
             + UI_StageLoading.Duration * Battle.TimeScaler.DefaultTimeScale
@@ -121,11 +123,11 @@ public sealed partial class Curtains : Component, Listener
                 View.Effects.Play("ef_teleport_out_001", unit!.Feet, 1.9f);
                 PlayTeamSound(GameSound.ef_teleport_1);
                 break;
-            case RoundBegins: BattleSounds.RoundBegins(); break;
+            case RoundBegins: BattleSounds.PlayRoundStart(); break;
             case Strikes or SkillBegins: StopHopping(); break;
             case RoundEnds:
-                if (Battle.battleRoundEndChecker.IsDecided) BattleSounds.Decided();
-                else BattleSounds.RoundEnds(won: e.Name == nameof(eWinType.win));
+                if (Battle.battleRoundEndChecker.IsDecided) BattleSounds.PlayLastHit();
+                else BattleSounds.PlayRoundEnd(won: e.Name == nameof(eWinType.win));
                 isDirecting = true;
                 StartRoutine(EndRound(hasPlayerWon: e.Name == nameof(eWinType.win)));
                 break;
@@ -141,13 +143,13 @@ public sealed partial class Curtains : Component, Listener
 
     protected override void OnUpdate()
     {
-        Camera.FitGround(Way.Ahead);
+        Camera.FitGround(Way.RemainingDistance);
         if (BattleManager.Existing is null) return;
         float seconds = View.Delta;
         untilRound = Math.Max(untilRound - seconds, isTeamAway ? BattleRoundEndChecker.RoundPause : 0);
         sinceRound += seconds;
         if (isTeamStaying) Way.SecondsLeft = Math.Max(0, untilRound - ArrivalLead);
-        if (!isDirecting && !View.IsRoundRunning && HaveNewFoes) StartRoutine(Enter());
+        if (!isDirecting && !View.IsRoundRunning && HaveNewOpponents) StartRoutine(Enter());
         HopInTurn(seconds);
     }
 
@@ -173,14 +175,14 @@ public sealed partial class Curtains : Component, Listener
         {
             winner.PlayOwnClip(RorazAnimationType.win, seconds: isOver && hasPlayerWon ? CheerTime : null);
             if (hasPlayerWon) View.Effects.Play("ef_battle_cheer", winner);
-            if (isOver || winner == winners[0]) BattleSounds.Cheer(winner);
+            if (isOver || winner == winners[0]) BattleSounds.PlayCheer(winner);
             yield return Wait.Seconds(CheerInterval);
         }
         yield return Wait.Seconds(DepartureDelay - FirstCheerDelay - winners.Count * CheerInterval);
         if (!isOver) yield return StartRoutine(isTeamStaying ? WalkOn() : LeaveField());
         else
         {
-            if (hasPlayerWon && Battle.Clock.bTimeOut) yield return StartRoutine(LeaveField(foesOnly: true));
+            if (hasPlayerWon && Battle.Clock.bTimeOut) yield return StartRoutine(LeaveField(opponentsOnly: true));
             if (hasPlayerWon) yield return StartRoutine(Celebrate(winners));
             else Camera.Framing = Framing.Victory;
             // at the pond, the chain of battles may continue
@@ -197,11 +199,11 @@ public sealed partial class Curtains : Component, Listener
     {
         Way.SetOff(View.Ground.ClearingDistance, untilRound - ArrivalLead, FormedAt);
         Camera.Framing = Framing.Walk;
-        yield return Wait.Until(() => Way.Progress > 0 && HaveNewFoes);
-        Way.Foes = FindFoes();
+        yield return Wait.Until(() => Way.Progress > 0 && HaveNewOpponents);
+        Way.Opponents = FindOpponents();
         // the last hit may have felled the whole team
-        if (Way.Team.Count > 0 && Way.Foes.Count > 0) Way.StartRoutine(Wayside.Next(Way));
-        yield return Wait.Until(() => untilRound <= FoesLeapTime);
+        if (Way.Team.Count > 0 && Way.Opponents.Count > 0) Way.StartRoutine(Wayside.Next(Way));
+        yield return Wait.Until(() => untilRound <= OpponentsLeapTime);
         yield return StartRoutine(Meet());
     }
 }

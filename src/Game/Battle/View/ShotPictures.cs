@@ -50,7 +50,7 @@ public sealed class ShotPictures : Component
         for (int i = flights.Count - 1; i >= 0; i--)
         {
             var flight = flights[i];
-            if (flight.Shot.Flies(flight.Number))
+            if (flight.Shot.IsFlying(flight.Number))
             {
                 flights[i] = Fly(flight);
                 continue;

@@ -9,7 +9,7 @@ namespace Game;
 public sealed class SkillCast(UnitView caster)
 {
     /// <summary>Default seconds from the clip's hit to the first target, and from each target to the next.</summary>
-    public const float FirstHit = 0.35f, NextHit = 0.07f;
+    public const float FirstHitDelay = 0.35f, NextHitDelay = 0.07f;
     const float CloseUpLinger = 0.15f, WindUpSpeed = 2;
 
     /// <summary>Seconds from the start of the battle logic's clip to its hit.</summary>
@@ -46,12 +46,13 @@ public sealed class SkillCast(UnitView caster)
     internal bool Step(float seconds)
     {
         if (HasReachedHit) Age += seconds;
-        if (HasReachedHit || IsWindingUp(seconds)) return false;
+        if (HasReachedHit || AdvanceWindUp(seconds)) return false;
         ReachHit();
         return true;
     }
 
-    bool IsWindingUp(float seconds)
+    /// <returns>False once the clip has reached its hit.</returns>
+    bool AdvanceWindUp(float seconds)
     {
         var unit = caster.Unit;
         if (!hasCloseUp || unit == null || !unit.IsAlive) return false;
@@ -77,6 +78,6 @@ public sealed class SkillCast(UnitView caster)
     internal void ReachHit()
     {
         HasReachedHit = true;
-        for (int i = 0; i < targets.Count; i++) targets[i].DelayEvents(FirstHit + i * NextHit);
+        for (int i = 0; i < targets.Count; i++) targets[i].DelayEvents(FirstHitDelay + i * NextHitDelay);
     }
 }

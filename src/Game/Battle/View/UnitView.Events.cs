@@ -10,7 +10,7 @@ public sealed partial class UnitView
 
     /// <summary>Events not shown yet, with the unit's health then and the skill whose hit they wait for.</summary>
     readonly Queue<(BattleEvent Event, int Health, SkillCast? Cast)> pendingEvents = [];
-    float hitDelay, lyingLeft, untilArrival;
+    float hitDelay, lyingTimeLeft, untilArrival;
     /// <summary>How far it has appeared, from 0 to 1.</summary>
     float visibility;
 
@@ -63,7 +63,7 @@ public sealed partial class UnitView
     void FallDown()
     {
         HasFallen = true;
-        lyingLeft = LyingTime;
+        lyingTimeLeft = LyingTime;
         PlayOwnClip(RorazAnimationType.dam2, seconds: float.PositiveInfinity);
     }
 
@@ -83,7 +83,11 @@ public sealed partial class UnitView
         else if (!Unit.IsMyTeam) SetVisible(true);
         else if (BattleManager.Instance.CurrentStateID == eFSM_Battle_State.ReadyToGame)
             untilArrival = Unit.orderByClass * ArrivalInterval;
-        else if ((untilArrival -= seconds) <= 0) BeamIn(seconds);
+        else
+        {
+            untilArrival -= seconds;
+            if (untilArrival <= 0) BeamIn(seconds);
+        }
         if (Unit == null && !IsVisible) Node.Destroy();
     }
 
@@ -93,7 +97,9 @@ public sealed partial class UnitView
 
     void UpdateFallen(float seconds)
     {
-        if (!IsVisible || (lyingLeft -= seconds) > 0 && Unit != null) return;
+        if (!IsVisible) return;
+        lyingTimeLeft -= seconds;
+        if (lyingTimeLeft > 0 && Unit != null) return;
         view.RaiseShown(new(Gone, Unit), this);
         SetVisible(false);
     }
@@ -113,7 +119,8 @@ public sealed partial class UnitView
     {
         if (!IsVisible || seconds == 0) return;
         if (visibility == 1) view.RaiseShown(new(Leaves, Unit), this);
-        if ((visibility -= seconds / BeamTime) <= 0) SetVisible(false);
+        visibility -= seconds / BeamTime;
+        if (visibility <= 0) SetVisible(false);
     }
 
     void SetVisible(bool isVisible)

@@ -12,7 +12,7 @@ public sealed partial class UnitView
     RorazAnimationType logicClip = max, shownClip;
     /// <summary>Time of the battle logic's clip in seconds, and how much of it the model has yet to play.</summary>
     float logicTime, unplayed;
-    float freezeLeft, ownClipLeft, playbackSpeed = 1;
+    float freezeTimeLeft, ownClipTimeLeft, playbackSpeed = 1;
     bool hasNewClip;
 
     /// <summary>True from the wind-up of a normal attack until just after its hit.</summary>
@@ -23,7 +23,7 @@ public sealed partial class UnitView
         Unit.HasStatusEffect(Roraz.eDebuff.buff_freeze) || Unit.HasStatusEffect(Roraz.eDebuff.buff_petrificant);
 
     /// <summary>Freezes it while the battle continues. Then its clip runs faster until it has caught up.</summary>
-    public void Freeze(float seconds) => freezeLeft = Math.Max(freezeLeft, seconds);
+    public void Freeze(float seconds) => freezeTimeLeft = Math.Max(freezeTimeLeft, seconds);
 
     /// <summary>Plays a clip that the battle logic does not play. An attack or a hit ends it early.</summary>
     /// <param name="seconds">How long it plays; null plays it once.</param>
@@ -32,22 +32,22 @@ public sealed partial class UnitView
         if (HasFallen && clip != dam2) return;
         PlayClip(clip);
         playbackSpeed *= speed;
-        ownClipLeft = seconds ?? RorazAnimator.BattleClip(clip).Length / speed;
+        ownClipTimeLeft = seconds ?? RorazAnimator.BattleClip(clip).Length / speed;
         hasNewClip = false;
     }
 
-    public bool IsPlayingOwnClip => ownClipLeft > 0;
+    public bool IsPlayingOwnClip => ownClipTimeLeft > 0;
 
     void StopOwnClip()
     {
-        ownClipLeft = 0;
+        ownClipTimeLeft = 0;
         hasNewClip = true;
     }
 
     /// <summary>Plays a short flinch, unless the unit is busy.</summary>
     public void Flinch()
     {
-        if (logicClip is idle or move && ownClipLeft <= 0) PlayOwnClip(dam);
+        if (logicClip is idle or move && ownClipTimeLeft <= 0) PlayOwnClip(dam);
     }
 
     void PlayClip(RorazAnimationType clip)
@@ -73,12 +73,14 @@ public sealed partial class UnitView
     void UpdateClip(float seconds)
     {
         float step = ReadLogicClip(seconds);
-        if (freezeLeft > 0 || IsFrozenOrPetrified && !IsWaitingForHit && !HasFallen) return;
+        if (freezeTimeLeft > 0 || IsFrozenOrPetrified && !IsWaitingForHit && !HasFallen) return;
         if (logicClip == idle && view.CloseUp == this) step = seconds; // it keeps breathing while the player aims
-        if (hasNewClip && logicClip is not (idle or move or win) && !IsWaitingForHit && !HasFallen) ownClipLeft = 0;
-        if (ownClipLeft > 0)
+        bool isInterrupted = hasNewClip && logicClip is not (idle or move or win) && !IsWaitingForHit && !HasFallen;
+        if (isInterrupted) ownClipTimeLeft = 0;
+        if (ownClipTimeLeft > 0)
         {
-            hasNewClip |= (ownClipLeft -= seconds) <= 0;
+            ownClipTimeLeft -= seconds;
+            hasNewClip |= ownClipTimeLeft <= 0;
             step = seconds;
         }
         else if (!hasNewClip || !IsWaitingForHit)

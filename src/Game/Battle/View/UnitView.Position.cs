@@ -16,7 +16,7 @@ public sealed partial class UnitView
 
     /// <summary>The position it should have, its lag behind that, and its sidestep or lunge.</summary>
     Vector3 targetPosition, lag, displacement;
-    float yaw, logicYaw, scale = 1, dodgeLeft;
+    float yaw, logicYaw, scale = 1, dodgeTimeLeft;
 
     public float Lane { get; private set; }
     /// <summary>Its position without sidesteps, lunges and leaps.</summary>
@@ -35,7 +35,7 @@ public sealed partial class UnitView
     /// <summary>Dodges a hit with a hop, unless it is frozen or petrified.</summary>
     public void HopAside()
     {
-        if (!IsFrozenOrPetrified) dodgeLeft = DodgeTime;
+        if (!IsFrozenOrPetrified) dodgeTimeLeft = DodgeTime;
     }
 
     /// <summary>Its position in the battle logic, moved back by its size so that fighters do not overlap.</summary>
@@ -52,7 +52,7 @@ public sealed partial class UnitView
 
     Vector3 StandAt(float x, float y = 0) => new(x - Facing * Math.Max(0.6f, frontLength - 0.4f), y, Lane);
 
-    /// <summary>True if it must stay until a hit arrives. The user of the latest skill may always move.</summary>
+    /// <summary>True if it must stay until a hit arrives. The caster of the latest skill may always move.</summary>
     bool IsWaitingForHit => IsDelayingEvents && view.Cast?.Caster != this;
 
     void ResetPosition()
@@ -68,10 +68,12 @@ public sealed partial class UnitView
     /// <summary>Finds a free lane. Of two neighbours in the formation, the taller one is farther away.</summary>
     float FindLane()
     {
+        // ranks 0 and 1 are neighbours, and so are 2 and 3
         int rank = Unit.orderByClass;
         var neighbour = view.Find(Unit.Allies.Find(ally => ally.IsFighting && ally.orderByClass == (rank ^ 1)));
         if (neighbour is null && rank == 0 && Unit.Side.CountAlive() == 1) return 0;
         int first = neighbour is null ? rank : (rank & ~1) + (neighbour.Height > Height ? 1 : 0);
+        // try this lane, then the one beside it, then the other pair
         for (int i = 0; i < lanes.Length; i++)
             if (lanes[(first ^ i) % lanes.Length] is var lane && !IsTaken(lane)) return lane;
         return lanes[first % lanes.Length];
@@ -92,7 +94,7 @@ public sealed partial class UnitView
 
     void UpdatePosition(float seconds)
     {
-        bool isFrozen = freezeLeft > 0 || IsWaitingForHit;
+        bool isFrozen = freezeTimeLeft > 0 || IsWaitingForHit;
         var next = PositionOverride ?? (IsOnField && !HasFallen ? LogicPosition : targetPosition with { Y = 0 });
         if (PositionOverride is null && (isFrozen || Vector3.Distance(next, targetPosition) > MaxStep))
             lag += targetPosition - next;
@@ -110,8 +112,8 @@ public sealed partial class UnitView
             logicYaw = IsOnField ? Unit.Root_dummy.LocalEuler.Y : 0;
         }
         else if (IsWaitingForHit) Sink(seconds);
-        float hop = Math.Min(seconds, dodgeLeft);
-        dodgeLeft -= hop;
+        float hop = Math.Min(seconds, dodgeTimeLeft);
+        dodgeTimeLeft -= hop;
         displacement += new Vector3(-Facing * 1.3f, 0.7f, 0) * (hop / DodgeTime);
         Node.LocalPosition = Home + displacement + Offset;
     }

@@ -90,7 +90,7 @@ public sealed partial class UnitView
     /// <summary>Multiplies its size. Changes are smoothed.</summary>
     public float Scale = 1;
     /// <summary>Blended over the model by its alpha.</summary>
-    public Colour Skin = Colour.Clear;
+    public Colour Tint = Colour.Clear;
     /// <summary>Speed of its looping clips, such as idling and walking.</summary>
     public float LoopSpeed = 1;
     /// <summary>
@@ -140,7 +140,7 @@ public sealed partial class UnitView
         UpdateTransform();
         UpdateColours();
         sinceHit += seconds;
-        freezeLeft -= seconds;
+        freezeTimeLeft -= seconds;
     }
 
     void UpdateTransform()
@@ -167,7 +167,7 @@ public sealed partial class UnitView
             : hitColour.A == 0 ? Colour.Clear
             : glowProgress < 0 ? Colour.White.MultiplyAlpha(0.55f * hitForce)
             : glowProgress < 1 ? hitColour.MultiplyAlpha(0.45f * (1 - glowProgress)) : Colour.Clear;
-        figure.SetFlash(light.Over(Skin));
+        figure.SetFlash(light.Over(Tint));
         // after a close-up, its unit stays bright until the others are no longer dimmed
         figure.Glow = view.CloseUp == this ? 1
             : view.CloseUp is null && view.CloseUpDim > 0 ? figure.Glow

@@ -2,16 +2,16 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Animates the images and texts of an effect: they pop in, pulse, sway, and finally fade out.</summary>
+/// <summary>Animates the images and texts of an effect: they pop in, beat like a heart, sway, and fade out.</summary>
 public sealed class Lively : Component
 {
     const float FadeTime = 0.25f;
 
     /// <summary>Seconds until it has grown to its full size, and until it has faded out; 0 to stay.</summary>
     public float In = 0.25f, Stay;
-    /// <summary>The pulse as a fraction of the size, and the sway in degrees to each side.</summary>
+    /// <summary>How much a beat changes the size, as a fraction, and the sway in degrees to each side.</summary>
     public float Beat, Sway;
-    /// <summary>Pulses and sways per second.</summary>
+    /// <summary>Beats and sways per second.</summary>
     public float Pace = 1;
 
     Widget? widget;

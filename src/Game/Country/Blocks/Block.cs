@@ -31,7 +31,7 @@ public readonly record struct Block(int U, int V)
     }
 
     /// <summary>Adds all blocks that touch a part of the grid, from north to south.</summary>
-    public static void Within(double west, double north, double east, double south, List<Block> blocks)
+    public static void AddWithin(double west, double north, double east, double south, List<Block> blocks)
     {
         for (int v = At(west, north).V; v <= south; v += SideAt(v))
             for (int u = At(west, v).U; u <= east; u += SideAt(v)) blocks.Add(new(u, v));

@@ -13,11 +13,11 @@ sealed partial class BlockPlan
         if (warmth > 0.74)
             return Make(IsDesert ? Prop.Cactus : humidity > 0.62 && Happens(0.35) ? Prop.Tree : Prop.Palm, position);
         if (warmth < 0.36) return Make(warmth < 0.2 ? Prop.SnowyPine : Prop.Pine, position);
-        if (Happens(species < -0.42 ? 0.8 : 0.1)) return Make(Prop.Pine, position);
+        if (Happens(treeNoise < -0.42 ? 0.8 : 0.1)) return Make(Prop.Pine, position);
         var tree = Make(Prop.Tree, position);
-        if (species < -0.22 && Happens(0.7))
-            return tree with { Colour = Palette.Autumn.Mix(Any(Palette.Gold, Palette.Roofs[0]), NextFloat()) };
-        return Happens(species > 0.34 ? 0.6 : 0.05)
+        if (treeNoise < -0.22 && Happens(0.7))
+            return tree with { Colour = Palette.Autumn.Mix(PickOne(Palette.Gold, Palette.Roofs[0]), NextFloat()) };
+        return Happens(treeNoise > 0.34 ? 0.6 : 0.05)
             ? tree with { Colour = Palette.Blossom.Lighter(NextFloat(0, 0.25f)) }
             : tree;
     }
@@ -26,7 +26,7 @@ sealed partial class BlockPlan
 
     void PlantWood()
     {
-        foreach (var point in Scatter(11.5f))
+        foreach (var point in ScatteredPoints(11.5f))
             if (Happens(0.8)) PutTree(point);
         ScatterProps(16, Prop.Mushroom, Prop.Mushroom, Prop.Bush, Prop.Bush, Prop.Flowers, Prop.Rock);
         ScatterProps(50, Prop.Tuft);
@@ -36,7 +36,7 @@ sealed partial class BlockPlan
     void PlantMeadow()
     {
         if (!IsFrozen && Happens(0.1)) BuildFarm();
-        foreach (var point in Scatter(13))
+        foreach (var point in ScatteredPoints(13))
             if (Happens(warmth < 0.06 ? 0.03 : 0.2)) PutTree(point);
         ScatterProps(36, Prop.Flowers, Prop.Flowers, Prop.Flowers, Prop.Flowers, Prop.Flowers,
             Prop.Bush, Prop.Bush, Prop.Rock);
@@ -46,12 +46,13 @@ sealed partial class BlockPlan
 
     void BuildFarm()
     {
+        const float MaxHayDistance = 13;
         var yard = Shape.At(new(0.5f));
-        var facing = Shape.ToRoad(yard.Position).Direction;
-        if (!Put(Make(Any(Prop.Barn, Prop.Barn, Prop.Mill), yard.Position, facing), yard.WaterDistance)) return;
+        var facing = Shape.FindNearestRoad(yard.Position).Direction;
+        if (!Put(Make(PickOne(Prop.Barn, Prop.Barn, Prop.Mill), yard.Position, facing), yard.WaterDistance)) return;
         for (int i = 0; i < 3; i++)
-            Put(Make(Prop.Hay, yard.Position + facing.Left() * NextFloat(8, 13) + facing * (i - 1) * 4),
-                yard.WaterDistance - 13);
+            Put(Make(Prop.Hay, yard.Position + facing.Left() * NextFloat(8, MaxHayDistance) + facing * (i - 1) * 4),
+                yard.WaterDistance - MaxHayDistance); // the hay may be that much closer to the water
     }
 
     /// <summary>Scatters small props. Snow and desert get other kinds, and only a tenth as many.</summary>
@@ -59,10 +60,12 @@ sealed partial class BlockPlan
     {
         for (int i = 0; i < (IsFrozen || IsDesert ? count / 10 : count); i++)
             Put(IsFrozen ? Happens(0.12) ? Prop.Snowman : Prop.Rock
-                : IsDesert ? Any(Prop.Rock, Prop.Tuft) : Any(props), Anywhere());
+                : IsDesert ? PickOne(Prop.Rock, Prop.Tuft) : PickOne(props), Anywhere());
     }
 
-    /// <summary>Adds patches in a slightly different colour, so that a walker can see the ground move.</summary>
+    /// <summary>
+    /// Adds patches of two round spots in a slightly different colour, so that a walker can see the ground move.
+    /// </summary>
     void AddPatches(int count)
     {
         for (int i = 0; i < count; i++)
@@ -82,12 +85,12 @@ sealed partial class BlockPlan
     {
         var (from, to) = InnerArea(3);
         Vector2 half = (to - from) / 2;
-        Vector2 path = Vector2.One * 1.3f / Shape.Size;
-        var crop = Any(Palette.Crops);
+        Vector2 path = Vector2.One * 1.3f / Shape.Size; // half the width of the paths between the beds
+        var crop = PickOne(Palette.Crops);
         for (int i = 0; i < 4; i++)
         {
             var corner = from + half * new Vector2(i % 2, i / 2);
-            var bed = new Bed(corner + path, corner + half - path, Happens(0.5) ? crop : Any(Palette.Crops),
+            var bed = new Bed(corner + path, corner + half - path, Happens(0.5) ? crop : PickOne(Palette.Crops),
                 Happens(0.5));
             switch (NextFloat())
             {
@@ -96,7 +99,7 @@ sealed partial class BlockPlan
                 default: FillBed(bed, Prop.Hay, 2); break;
             }
         }
-        var border = Any(Prop.Hedge, Prop.Fence);
+        var border = PickOne(Prop.Hedge, Prop.Fence);
         PutBorder(border, new(from.X, from.Y - path.Y / 2), new(to.X, from.Y - path.Y / 2));
         PutBorder(border, new(from.X - path.X / 2, from.Y), new(from.X - path.X / 2, to.Y));
     }
@@ -150,20 +153,20 @@ sealed partial class BlockPlan
 
     void FillWater()
     {
-        bool hasBoat = !Happens(0.3);
-        foreach (var point in Scatter(9))
+        bool mayAddBoat = Happens(0.3); // at most one
+        foreach (var point in ScatteredPoints(9))
         {
-            Prop? prop = point.WaterDistance switch
+            Prop? prop = point.WaterDistance switch // negative in the water
             {
-                < -14 when !hasBoat && Happens(0.2) => Prop.Boat,
+                < -14 when mayAddBoat && Happens(0.2) => Prop.Boat,
                 < -8 when Happens(0.4) => Prop.Ripple,
                 > -8 and < -3 when warmth is > 0.3 and < 0.74 && Happens(0.45) => Prop.Lily,
-                > -2 and < 3 when !IsFrozen && Happens(0.7) => Any(Prop.Reeds, Prop.Reeds, Prop.Rock),
+                > -2 and < 3 when !IsFrozen && Happens(0.7) => PickOne(Prop.Reeds, Prop.Reeds, Prop.Rock),
                 _ => null,
             };
-            if (prop is null || Shape.ToRoad(point.Position).Distance < 4) continue;
+            if (prop is null || Shape.FindNearestRoad(point.Position).Distance < 4) continue;
             Things.Add(Make(prop.Value, point.Position));
-            hasBoat |= prop == Prop.Boat;
+            if (prop == Prop.Boat) mayAddBoat = false;
         }
     }
 }

@@ -27,8 +27,8 @@ sealed partial class BlockPlan
 
     void LayOutSquare(Vector2 middle)
     {
-        var centrepiece = IsFrozen ? Any(Prop.Statue, Prop.Well) : IsDesert ? Any(Prop.Fountain, Prop.Well)
-            : Any(Prop.Fountain, Prop.Fountain, Prop.OldTree, Prop.Statue);
+        var centrepiece = IsFrozen ? PickOne(Prop.Statue, Prop.Well) : IsDesert ? PickOne(Prop.Fountain, Prop.Well)
+            : PickOne(Prop.Fountain, Prop.Fountain, Prop.OldTree, Prop.Statue);
         Pave(middle, SquareRadius, Palette.LaneEdge, 0);
         Pave(middle, SquareRadius - 0.7f, Palette.Lane.Mix(Palette.Paving, 0.5), 1);
         Pave(middle, 8.4f, VillageRoof.Mix(Palette.Lane, 0.5), 2);
@@ -49,8 +49,9 @@ sealed partial class BlockPlan
             Things.Add(Make(Prop.Pot, middle + direction * 13.6f - direction.Left() * 4.6f, -direction));
         }
         bool bySea = new Terrain(Shape.Middle) is { Sea: < 300, Shore: < 300 };
-        var tower = Make(bySea ? Prop.Lighthouse : Any(Prop.ClockTower, Prop.ClockTower, Prop.Mill),
+        var tower = Make(bySea ? Prop.Lighthouse : PickOne(Prop.ClockTower, Prop.ClockTower, Prop.Mill),
             middle + southEast * 21.5f, -southEast);
+        // the tower is some 15 m east and south of the middle
         Put(tower, Shape.At(new Vector2(15) / Shape.Size).WaterDistance);
     }
 
@@ -63,20 +64,20 @@ sealed partial class BlockPlan
         bool inTown = Use is BlockUse.Houses or BlockUse.Park;
         for (var side = Side.North; side <= Side.East; side++)
         {
-            bool south = side is Side.West or Side.East;
-            bool far = side >= Side.South;
+            bool runsSouth = side is Side.West or Side.East;
+            bool isFarSide = side >= Side.South;
             int u = Shape.Block.U + (side == Side.East ? Shape.Block.Side : 0);
             int v = Shape.Block.V + (side == Side.South ? Shape.Block.Side : 0);
-            bool isAvenue = Roads.HasBridges(u, v, south) && HashRandom.At(u & ~3, v & ~3, Seeds.Street + 5) < 0.6
+            bool isAvenue = Roads.HasBridges(u, v, runsSouth) && HashRandom.At(u & ~3, v & ~3, Seeds.Street + 5) < 0.6
                 && Use != BlockUse.Field;
             if (inTown ? Shape[side] < Road.Street : !isAvenue) continue;
-            int count = Math.Max(2, (int)((south ? Shape.Size.Y : Shape.Size.X) / (inTown ? 26 : 14)));
-            float inset = (Shape.RoadMargin(side) + (inTown ? 1.6f : 4)) / (south ? Shape.Size.X : Shape.Size.Y);
+            int count = Math.Max(2, (int)((runsSouth ? Shape.Size.Y : Shape.Size.X) / (inTown ? 26 : 14)));
+            float inset = (Shape.RoadMargin(side) + (inTown ? 1.6f : 4)) / (runsSouth ? Shape.Size.X : Shape.Size.Y);
             for (int i = 0; i < count; i++)
             {
                 float along = (i + 0.5f) / count;
-                float across = far ? 1 - inset : inset;
-                var point = Shape.At(south ? new(across, along) : new(along, across));
+                float across = isFarSide ? 1 - inset : inset;
+                var point = Shape.At(runsSouth ? new(across, along) : new(along, across));
                 Put(inTown ? Make(Prop.Lamp, point.Position) : MakeTree(point.Position) with { Size = 1 },
                     point.WaterDistance);
             }
@@ -92,7 +93,7 @@ sealed partial class BlockPlan
             for (int column = 0; column < count.X; column++)
             {
                 var lot = Shape.At(from + (to - from) * new Vector2(column + 0.5f, row + 0.5f) / count);
-                var (direction, distance) = Shape.ToRoad(lot.Position);
+                var (direction, distance) = Shape.FindNearestRoad(lot.Position);
                 var prop = Happens(0.2) ? Prop.RoundHouse
                     : Happens(0.1 + 0.4 * closeness) ? Prop.TownHouse
                     : Prop.Cottage;
@@ -125,7 +126,7 @@ sealed partial class BlockPlan
     void LayOutPark()
     {
         var middle = Shape.At(new(0.5f));
-        if (middle.WaterDistance > 14 && Put(Any(Prop.Well, Prop.Fountain, Prop.Statue), middle))
+        if (middle.WaterDistance > 14 && Put(PickOne(Prop.Well, Prop.Fountain, Prop.Statue), middle))
         {
             Spots.Add(new(middle.Position, 8.5f, Palette.LaneEdge, Levels.Bed));
             Spots.Add(new(middle.Position, 8, Palette.Lane, Levels.Row));

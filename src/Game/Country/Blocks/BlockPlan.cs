@@ -10,7 +10,9 @@ sealed partial class BlockPlan
 {
     const float MinWaterDistance = 5, MinRoadDistance = 0.6f;
 
-    readonly double warmth, humidity, species;
+    readonly double warmth, humidity;
+    /// <summary>Decides which trees grow in a mild climate: pines where it is low, blossom where it is high.</summary>
+    readonly double treeNoise;
     readonly List<Vector2> squares = [];
     int randomCount;
 
@@ -20,7 +22,7 @@ sealed partial class BlockPlan
         var land = new Terrain(Shape.Middle);
         warmth = land.Warmth;
         humidity = land.Humidity;
-        species = Shape.Middle.Noise(2400, Seeds.Trees);
+        treeNoise = Shape.Middle.Noise(2400, Seeds.Trees);
         double closeness = Settlement.Closeness(Shape.Middle.U, Shape.Middle.V);
         Use = Shape.MaxWaterDistance <= 2 ? BlockUse.Water
             : closeness > 0 ? Happens(0.14) ? BlockUse.Park : BlockUse.Houses
@@ -63,17 +65,19 @@ sealed partial class BlockPlan
     float NextFloat() => (float)HashRandom.At(Shape.Block.U, Shape.Block.V, Seeds.Block + randomCount++);
     float NextFloat(float min, float max) => float.Lerp(min, max, NextFloat());
     bool Happens(double probability) => NextFloat() < probability;
-    T Any<T>(params ReadOnlySpan<T> choices) => choices[(int)(NextFloat() * choices.Length)];
+    /// <summary>Picks a choice at random. One that is listed twice is twice as likely.</summary>
+    T PickOne<T>(params ReadOnlySpan<T> choices) => choices[(int)(NextFloat() * choices.Length)];
     GroundPoint Anywhere() => Shape.At(new(NextFloat(), NextFloat()));
 
     // ---- placement
 
     /// <summary>Adds a thing, unless it is too close to water, roads, squares or other things.</summary>
+    /// <returns>True if it was added.</returns>
     bool Put(in Thing thing, float waterDistance)
     {
         float radius = thing.Radius;
         if (waterDistance < MinWaterDistance + radius / 2 || IsTaken(thing.Position, radius * 0.8f)
-            || Shape.ToRoad(thing.Position).Distance < MinRoadDistance + radius * 0.8f)
+            || Shape.FindNearestRoad(thing.Position).Distance < MinRoadDistance + radius * 0.8f)
             return false;
         foreach (var square in squares)
             if (Vector2.Distance(square, thing.Position) < SquareRadius + radius + 1) return false;
@@ -89,20 +93,21 @@ sealed partial class BlockPlan
         var (colour, second) = prop switch
         {
             Prop.Tree or Prop.OldTree or Prop.Bush or Prop.Hedge =>
-                (Any(Palette.Leaf, Palette.Leaf, Palette.Fern), Any(Palette.Petals)),
-            Prop.FruitTree => (Palette.Fern, Palette.Roofs[Any(0, 1)]),
-            Prop.Flowers or Prop.Pot or Prop.Lily => (Any(Palette.Petals), Palette.Leaf),
+                (PickOne(Palette.Leaf, Palette.Leaf, Palette.Fern), PickOne(Palette.Petals)),
+            Prop.FruitTree => (Palette.Fern, Palette.Roofs[PickOne(0, 1)]),
+            Prop.Flowers or Prop.Pot or Prop.Lily => (PickOne(Palette.Petals), Palette.Leaf),
             Prop.Tuft or Prop.Reeds =>
                 (Palette.OpenGround(warmth, humidity).Mix(IsDesert ? Palette.Soil : Palette.Leaf.Darker(0.1), 0.75),
                 Palette.Bark),
             Prop.Pine or Prop.SnowyPine => (Palette.Needles.Mix(Palette.Leaf, NextFloat(0, 0.5f)), Palette.Peak),
-            _ => (Happens(0.5) ? VillageRoof : Any(Palette.Roofs), Any(Palette.Walls)),
+            _ => (Happens(0.5) ? VillageRoof : PickOne(Palette.Roofs), PickOne(Palette.Walls)),
         };
-        bool grows = prop is <= Prop.Cactus and not Prop.OldTree or Prop.Bush or Prop.Rock or >= Prop.Flowers;
-        return new(prop, position, facing ?? Flat.Direction(NextFloat()), grows ? NextFloat(0.85f, 1.25f) : 1, colour,
-            second);
+        bool variesInSize = prop is <= Prop.Cactus and not Prop.OldTree or Prop.Bush or Prop.Rock or >= Prop.Flowers;
+        return new(prop, position, facing ?? Flat.Direction(NextFloat()),
+            variesInSize ? NextFloat(0.85f, 1.25f) : 1, colour, second);
     }
 
+    /// <summary>The most common colour of roofs around the nearest crossing of main grid lines.</summary>
     Colour VillageRoof
     {
         get
@@ -113,7 +118,7 @@ sealed partial class BlockPlan
     }
 
     /// <summary>Returns points of a grid with about this spacing in metres, each moved a little at random.</summary>
-    IEnumerable<GroundPoint> Scatter(float spacing)
+    IEnumerable<GroundPoint> ScatteredPoints(float spacing)
     {
         Vector2 count = Vector2.Max(Vector2.One, Vector2.Round(Shape.Size / spacing));
         for (int row = 0; row < count.Y; row++)

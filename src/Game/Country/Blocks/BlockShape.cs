@@ -57,7 +57,8 @@ sealed class BlockShape
     public GroundPoint this[int column, int row] => points[row * (Cells + 1) + column];
     public Road this[Side side] => roads[(int)side];
 
-    public GroundPoint Along(Side side, int step) =>
+    /// <summary>The point at a step, from 0 to <see cref="Cells"/>, along a side: east or south.</summary>
+    public GroundPoint PointAlong(Side side, int step) =>
         side switch
         {
             Side.North => this[step, 0],
@@ -71,6 +72,8 @@ sealed class BlockShape
 
     public Site SiteAt(Vector2 relative) =>
         new(Block.U + (double)relative.X * Block.Side, Block.V + (double)relative.Y * Block.Side);
+
+    /// <summary>Converts a point of the map, in grid units, to metres from the middle of the block.</summary>
     public Vector2 FromMap((double X, double Y) mapPoint) =>
         new((float)((mapPoint.X - MapCentre.X) * Middle.Metres), (float)((MapCentre.Y - mapPoint.Y) * Middle.Metres));
 
@@ -84,14 +87,15 @@ sealed class BlockShape
     }
 
     /// <summary>Returns the direction and distance to the edge of the nearest road: negative on the road.</summary>
-    public (Vector2 Direction, float Distance) ToRoad(Vector2 position)
+    public (Vector2 Direction, float Distance) FindNearestRoad(Vector2 position)
     {
         var nearest = (Direction: -Vector2.UnitY, Distance: float.MaxValue);
         for (var side = Side.North; side <= Side.East; side++)
             for (int step = 0; step < Cells && this[side] != Road.None; step += 2)
             {
-                var offset = Flat.Nearest(position, Along(side, step).Position, Along(side, step + 2).Position)
-                    - position;
+                var start = PointAlong(side, step).Position;
+                var end = PointAlong(side, step + 2).Position;
+                var offset = Flat.Nearest(position, start, end) - position;
                 float distance = offset.Length() - RoadMargin(side);
                 if (distance < nearest.Distance) nearest = (offset / Math.Max(offset.Length(), 1e-3f), distance);
             }
@@ -137,14 +141,15 @@ sealed class BlockShape
             points[i] = GroundPoint.Lerp(points[i - 1], points[i + 1], 0.5f);
     }
 
+    /// <summary>Returns the road on a side; none if it would reach water without a bridge.</summary>
     Road FindRoad(Side side)
     {
         int u = Block.U + (side == Side.East ? Block.Side : 0);
         int v = Block.V + (side == Side.South ? Block.Side : 0);
-        bool south = side is Side.West or Side.East;
-        for (int step = 0; step <= Cells && !Roads.HasBridges(u, v, south); step++)
-            if (Along(side, step).WaterDistance <= 9) return Road.None;
-        return Roads.From(u, v, south);
+        bool runsSouth = side is Side.West or Side.East;
+        for (int step = 0; step <= Cells && !Roads.HasBridges(u, v, runsSouth); step++)
+            if (PointAlong(side, step).WaterDistance <= 9) return Road.None;
+        return Roads.From(u, v, runsSouth);
     }
 }
 

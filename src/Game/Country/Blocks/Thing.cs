@@ -3,6 +3,7 @@ using Engine;
 
 namespace Game.Country;
 
+/// <summary>The order matters: <see cref="Thing"/> and <see cref="BlockPlan"/> compare ranges.</summary>
 enum Prop
 {
     Tree, FruitTree, OldTree, Pine, SnowyPine, Palm, Cactus,
@@ -57,5 +58,8 @@ readonly record struct Bed(Vector2 From, Vector2 To, Colour Crop, bool Across)
 static class Levels
 {
     public const float Plain = -0.6f, Ground = -0.2f, Patch = -0.18f, Bed = -0.16f, Row = -0.14f, RoadEdge = -0.125f;
-    public const float Road = -0.1f, Dash = -0.07f, Square = -0.06f, Shade = -0.02f, Step = 0.006f;
+    public const float Road = -0.1f, Dash = -0.07f, Square = -0.06f, Shade = -0.02f;
+
+    /// <summary>Difference in height between layers of the same kind.</summary>
+    public const float Step = 0.006f;
 }

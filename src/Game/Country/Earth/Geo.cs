@@ -34,9 +34,11 @@ public readonly struct WorldOrigin
     public WorldOrigin(Geo position)
     {
         Position = position;
-        double p = double.DegreesToRadians(Math.Clamp(position.Latitude, -Geo.MaxLatitude, Geo.MaxLatitude));
-        metresNorth = 111132.92 - 559.82 * Math.Cos(2 * p) + 1.175 * Math.Cos(4 * p) - 0.0023 * Math.Cos(6 * p);
-        metresEast = 111412.84 * Math.Cos(p) - 93.5 * Math.Cos(3 * p) + 0.118 * Math.Cos(5 * p);
+        double latitude = double.DegreesToRadians(Math.Clamp(position.Latitude, -Geo.MaxLatitude, Geo.MaxLatitude));
+        // the usual series for the length of a degree on the ellipsoid of the earth
+        metresNorth = 111132.92 - 559.82 * Math.Cos(2 * latitude) + 1.175 * Math.Cos(4 * latitude)
+            - 0.0023 * Math.Cos(6 * latitude);
+        metresEast = 111412.84 * Math.Cos(latitude) - 93.5 * Math.Cos(3 * latitude) + 0.118 * Math.Cos(5 * latitude);
     }
 
     public Geo Position { get; }

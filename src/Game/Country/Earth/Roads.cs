@@ -19,6 +19,7 @@ public static class Roads
     public static bool HasBridges(int u, int v, bool south) => (south ? u : v) % 16 == 0;
 
     /// <summary>The road that leads from a crossing to the east or south, ignoring water.</summary>
+    /// <param name="south">True for the road to the south, false for the one to the east.</param>
     public static Road From(int u, int v, bool south)
     {
         int line = south ? u : v;
@@ -36,7 +37,7 @@ public static class Roads
     /// Finds the route from the town or city of a cell to the next one east or south. Returns its crossings, or none
     /// if the two are not connected.
     /// </summary>
-    public static Span<(int U, int V)> Route(SettlementRank rank, int column, int row, bool south,
+    public static Span<(int U, int V)> FindRoute(SettlementRank rank, int column, int row, bool south,
         Span<(int U, int V)> buffer)
     {
         int cellSize = Settlement.CellSize(rank);
@@ -70,7 +71,7 @@ public static class Roads
         foreach (var (west, north, isSouthward) in
             (ReadOnlySpan<(int, int, bool)>)[(0, 0, false), (1, 0, false), (0, 0, true), (0, 1, true)])
         {
-            var route = Route(rank, column - west, row - north, isSouthward, buffer);
+            var route = FindRoute(rank, column - west, row - north, isSouthward, buffer);
             if (route.Contains(start) && route.Contains(end)) return true;
         }
         return false;

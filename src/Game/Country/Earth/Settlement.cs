@@ -15,6 +15,7 @@ public readonly record struct Settlement(SettlementRank Rank, int U, int V, doub
 
     public static int CellSize(SettlementRank rank) => ranks[(int)rank].CellSize;
 
+    /// <summary>Returns the settlement of a rank in a cell. Its radius is 0 if the cell has none.</summary>
     public static Settlement In(SettlementRank rank, int column, int row)
     {
         var (cellSize, maxOffset, probability, minRadius, maxRadius) = ranks[(int)rank];

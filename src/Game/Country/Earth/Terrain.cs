@@ -36,7 +36,7 @@ public readonly struct Terrain
         get
         {
             double latitude = Math.Abs(site.SineOfLatitude);
-            double shore = Math.Max(Sea, 6e7 * (latitude - 0.9945));
+            double shore = Math.Max(Sea, 6e7 * (latitude - 0.9945)); // there is no sea beyond 84° north and south
             if (site.Zoom >= IslandsFromZoom && shore < 1000) shore = Math.Max(shore, Island());
             if (site.Zoom < LakesFromZoom || Sea < -1000 || latitude > 0.91) return shore;
             double lake = 1300 * (0.6 - site.Noise(2300, Seeds.Lake) - 0.09 * site.Noise(420, Seeds.Lake + 1));

@@ -37,6 +37,7 @@ sealed class BlockStreamer : IDisposable
     /// <summary>True once all blocks have been built after a jump or a new origin.</summary>
     public bool IsReady { get; private set; }
 
+    /// <summary>True if the walker has moved so far at once that many blocks around them are missing.</summary>
     public bool IsJump(Vector3 walker) =>
         requestedAt is not { } last || Vector3.Distance(last, walker) > ViewDistance / 2;
 
@@ -47,6 +48,7 @@ sealed class BlockStreamer : IDisposable
         IsReady = false;
     }
 
+    /// <param name="wait">True to wait until all blocks are built.</param>
     public void Step(in Sightline sight, float cameraHeight, WorldOrigin origin, float seconds, bool wait)
     {
         float previousDistance = viewDistance;
@@ -80,7 +82,7 @@ sealed class BlockStreamer : IDisposable
         double gridUnits = 1.7 * viewDistance / here.Metres; // the warped grid may be dense here
         missing.Clear();
         distances.Clear();
-        Block.Within(here.U - gridUnits, here.V - gridUnits, here.U + gridUnits, here.V + gridUnits, missing);
+        Block.AddWithin(here.U - gridUnits, here.V - gridUnits, here.U + gridUnits, here.V + gridUnits, missing);
         int count = 0;
         for (int i = 0; i < missing.Count; i++)
         {

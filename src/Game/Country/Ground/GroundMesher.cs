@@ -9,6 +9,7 @@ namespace Game.Country;
 /// </summary>
 static class GroundMesher
 {
+    /// <summary>Distances to the water, in metres, at which deep water, shallow water and the beach end.</summary>
     const float Deep = -15, Foam = -1.1f, Beach = 6;
     /// <summary>Cells near the water are divided into this many parts in each direction, for round shores.</summary>
     const int Subdivisions = 3;

@@ -28,6 +28,7 @@ sealed class Horizon(Node parent) : IDisposable
         IsReady = false;
     }
 
+    /// <param name="wait">True to wait until the new horizon is built.</param>
     public void Step(Vector3 walker, WorldOrigin origin, float seconds, bool wait)
     {
         if (builtAt is not { } last || Vector3.Distance(last, walker) > RebuildDistance)
@@ -75,8 +76,8 @@ sealed class Horizon(Node parent) : IDisposable
         var builder = new PropMeshBuilder();
         var (x, y) = position.ToTile(WarpedGrid.Zoom);
         double metres = new Site(x, y).Metres;
-        Site SiteTowards(Vector2 direction, float far) =>
-            WarpedGrid.Unwarp(x + direction.X * far / metres, y - direction.Y * far / metres);
+        Site SiteTowards(Vector2 direction, float distance) =>
+            WarpedGrid.Unwarp(x + direction.X * distance / metres, y - direction.Y * distance / metres);
 
         for (int i = 0; i < Hills; i++)
         {

@@ -11,8 +11,9 @@ public sealed class Landscape : Component
 {
     const int MaxCachedPlans = 96;
 
+    /// <summary>The walker's node, around which the country is built.</summary>
     public Node? Follows;
-    /// <summary>A node beside the followed one, for which things that are in the way shrink too.</summary>
+    /// <summary>A second node, for example a creature beside the walker, for which obstacles shrink too.</summary>
     public Node? Companion;
     /// <summary>The camera, whose sky colours are set. Tall things between it and the walker shrink.</summary>
     public Camera? Viewer;
@@ -46,35 +47,39 @@ public sealed class Landscape : Component
         var geo = origin.ToGeo(position);
         var site = WarpedGrid.SiteAt(geo);
         var shape = PlanOf(Block.At(site.U, site.V)).Shape;
-        return shape.ToRoad(shape.FromMap(geo.ToTile(WarpedGrid.Zoom))).Distance <= 0;
+        return shape.FindNearestRoad(shape.FromMap(geo.ToTile(WarpedGrid.Zoom))).Distance <= 0;
     }
 
-    /// <summary>How close water, a fountain, vegetation and high land are, from 0 to 1, for ambient sounds.</summary>
-    public (float Water, float Fountain, float Green, float Height) SoundsAt(Vector3 position)
+    /// <summary>
+    /// Volumes of the ambient sounds at a position, from 0 to 1: water, a fountain, birds in the green, and wind
+    /// in the mountains.
+    /// </summary>
+    public (float Water, float Fountain, float Birds, float Wind) SoundsAt(Vector3 position)
     {
-        const double WaterCarries = 70, FountainCarries = 34, Foothills = 0.3, Peaks = 0.6;
+        const double MaxWaterDistance = 70, MaxFountainDistance = 34; // as far as they can be heard, in metres
+        const double Foothills = 0.3, Peaks = 0.6; // heights at which the wind begins and is loudest
         var geo = origin.ToGeo(position);
         var site = WarpedGrid.SiteAt(geo);
         var land = new Terrain(site);
         double waterDistance = land.WaterDistance;
-        double fountain = FountainCarries;
+        double fountainDistance = MaxFountainDistance;
         double warmth = land.Warmth;
         double height = Terrain.SmoothStep((land.Height - Foothills) / (Peaks - Foothills));
         foreach (int east in (ReadOnlySpan<int>)[-1, 1])
             foreach (int south in (ReadOnlySpan<int>)[-1, 1])
             {
-                var plan = PlanOf(Block.At(site.U + east * FountainCarries / site.Metres,
-                    site.V + south * FountainCarries / site.Metres));
+                var plan = PlanOf(Block.At(site.U + east * MaxFountainDistance / site.Metres,
+                    site.V + south * MaxFountainDistance / site.Metres));
                 var here = plan.Shape.FromMap(geo.ToTile(WarpedGrid.Zoom));
                 foreach (var thing in plan.Things)
                     if (thing.Prop == Prop.Fountain)
-                        fountain = Math.Min(fountain, Vector2.Distance(thing.Position, here));
+                        fountainDistance = Math.Min(fountainDistance, Vector2.Distance(thing.Position, here));
             }
         double green = waterDistance < 0 ? 0.2
             : Terrain.SmoothStep(warmth * 4)
                 * (0.35 + 0.65 * Terrain.SmoothStep(0.5 + land.Wood(warmth, land.Humidity)));
-        return ((float)Terrain.SmoothStep(1 - waterDistance / WaterCarries),
-            (float)Terrain.SmoothStep(1 - fountain / FountainCarries),
+        return ((float)Terrain.SmoothStep(1 - waterDistance / MaxWaterDistance),
+            (float)Terrain.SmoothStep(1 - fountainDistance / MaxFountainDistance),
             (float)(green * (1 - height)), (float)height);
     }
 
@@ -84,9 +89,10 @@ public sealed class Landscape : Component
         var geo = origin.ToGeo(position);
         var site = WarpedGrid.SiteAt(geo);
         if (BlockShape.RefineWaterDistance(site, new Terrain(site).WaterDistance) < radius) return false;
-        double reach = (radius + 3) / site.Metres;
+        double reach = (radius + 3) / site.Metres; // things near an edge extend into the next block
+        // a town square lies around a crossing of every 16th grid line, and covers parts of all four blocks there; the
+        // factor allows for the warped grid
         double squareReach = (radius + BlockPlan.SquareRadius) * 1.5 / site.Metres;
-        // a square reaches beyond the block that it belongs to
         var crossing = new Block(WarpedGrid.Cell(site.U + 8, 16) * 16, WarpedGrid.Cell(site.V + 8, 16) * 16);
         if (Math.Abs(crossing.U - site.U) < squareReach
             && Math.Abs(crossing.V - site.V) < squareReach
@@ -146,10 +152,10 @@ public sealed class Landscape : Component
             Viewer.SkyTop = Palette.Sky;
             Viewer.SkyBottom = Palette.Haze;
         }
-        bool wait = Device.RenderMode == RenderMode.Capture;
+        bool waitUntilBuilt = Device.RenderMode == RenderMode.Capture;
         if (blocks.IsJump(walker)) horizon.SkipBlend();
-        horizon.Step(walker, origin, Clock.RealDelta, wait);
-        blocks.Step(sight, eye.Y, origin, Clock.RealDelta, wait);
+        horizon.Step(walker, origin, Clock.RealDelta, waitUntilBuilt);
+        blocks.Step(sight, eye.Y, origin, Clock.RealDelta, waitUntilBuilt);
         ShrinkingOccluder.StepAll(sight, Clock.RealDelta);
     }
 

@@ -8,19 +8,22 @@ namespace Game.Country;
 readonly record struct Sightline(Vector2 Walker, Vector2 Companion, Vector2 End, Vector2 Stride)
 {
     const float Margin = 1.2f, ShrinkSeconds = 0.3f, MaxLength = 20;
+    /// <summary>How far towards the camera things are checked, as a fraction of the distance to it.</summary>
+    const float CheckedFraction = 0.87f;
 
-    /// <param name="speed">The walker's velocity in metres per second.</param>
-    public static Sightline Between(Vector3 walker, Vector3 companion, Vector3 eye, Vector3 speed)
+    /// <param name="velocity">The walker's, in metres per second.</param>
+    public static Sightline Between(Vector3 walker, Vector3 companion, Vector3 eye, Vector3 velocity)
     {
-        var offset = (eye - walker).ToGround() * 0.87f;
+        var offset = (eye - walker).ToGround() * CheckedFraction;
         var end = walker.ToGround() + offset * Math.Min(1, MaxLength / Math.Max(offset.Length(), 0.01f));
-        return new(walker.ToGround(), companion.ToGround(), end, speed.ToGround() * ShrinkSeconds);
+        return new(walker.ToGround(), companion.ToGround(), end, velocity.ToGround() * ShrinkSeconds);
     }
 
+    /// <summary>True if a thing hides the walker or the companion, or will before it has shrunk.</summary>
     public bool IsBlockedBy(Vector2 position, float radius) =>
         Math.Min(DistanceTo(position), DistanceTo(position - Stride)) < radius + Margin;
 
-    /// <summary>True if one of the two is inside a thing of this radius, or will be before it has shrunk.</summary>
+    /// <summary>True if one of them is inside a thing of this radius, or will be before it has shrunk.</summary>
     public bool Touches(Vector2 position, float radius) =>
         Math.Min(DistanceToFeet(position), DistanceToFeet(position - Stride / 2)) < radius + 0.5f;
 

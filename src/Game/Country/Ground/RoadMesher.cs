@@ -16,30 +16,30 @@ static class RoadMesher
     {
         var road = shape[side];
         if (road == Road.None) return;
-        float half = road.Width() / 2;
+        float halfWidth = road.Width() / 2;
         float margin = shape.RoadMargin(side);
         float lift = (int)road * Levels.Step * 0.8f;
         Span<(Vector2 Position, Vector2 Left, float WaterDistance)> line =
             stackalloc (Vector2, Vector2, float)[BlockShape.Cells + 1];
         for (int i = 0; i < line.Length; i++)
         {
-            var direction = shape.Along(side, Math.Min(i + 1, BlockShape.Cells)).Position
-                - shape.Along(side, Math.Max(i - 1, 0)).Position;
-            line[i] = (shape.Along(side, i).Position, Vector2.Normalize(direction).Left(),
-                shape.Along(side, i).WaterDistance);
+            var direction = shape.PointAlong(side, Math.Min(i + 1, BlockShape.Cells)).Position
+                - shape.PointAlong(side, Math.Max(i - 1, 0)).Position;
+            line[i] = (shape.PointAlong(side, i).Position, Vector2.Normalize(direction).Left(),
+                shape.PointAlong(side, i).WaterDistance);
         }
         foreach (var end in (ReadOnlySpan<Vector2>)[line[0].Position, line[^1].Position])
         {
             builder.Disc(end.AtHeight(Levels.RoadEdge + lift), margin, road.Edge());
-            builder.Disc(end.AtHeight(Levels.Road + lift), half, road.Surface());
+            builder.Disc(end.AtHeight(Levels.Road + lift), halfWidth, road.Surface());
         }
         for (int i = 0; i < BlockShape.Cells; i++)
         {
             var a = line[i];
             var b = line[i + 1];
-            AddStrip(0, 1, -margin, -half + Overlap, Levels.RoadEdge + lift, road.Edge());
-            AddStrip(0, 1, half - Overlap, margin, Levels.RoadEdge + lift, road.Edge());
-            AddStrip(0, 1, -half, half, Levels.Road + lift, road.Surface());
+            AddStrip(0, 1, -margin, -halfWidth + Overlap, Levels.RoadEdge + lift, road.Edge());
+            AddStrip(0, 1, halfWidth - Overlap, margin, Levels.RoadEdge + lift, road.Edge());
+            AddStrip(0, 1, -halfWidth, halfWidth, Levels.Road + lift, road.Surface());
             if (Math.Min(a.WaterDistance, b.WaterDistance) < 1) AddBridge();
             else if (road >= Road.Main) AddStrip(0.3f, 0.7f, -0.25f, 0.25f, Levels.Dash, Colour.White);
 

@@ -6,7 +6,7 @@ public readonly record struct MapName(Geo Position, PlaceName Name, SettlementRa
     /// <summary>Minimum distance between two names in pixels, sideways and upwards.</summary>
     const int MinDistanceX = 104, MinDistanceY = 56;
 
-    internal static List<MapName> On(TileLand land)
+    internal static List<MapName> FindOn(TileLand land)
     {
         int zoom = land.Tile.Zoom;
         List<MapName> names = [];

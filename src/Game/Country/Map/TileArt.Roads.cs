@@ -17,9 +17,9 @@ sealed partial class TileArt
         var ordered = strokes.OrderBy(static stroke => stroke.Road).ToList();
         foreach (var (road, from, to) in ordered)
             if (Width(road) > 1.5f)
-                canvas.Line(from, to, Width(road) + Math.Max(1.1f, 2 * BlockShape.RoadEdge * pixelsPerMetre),
+                canvas.DrawLine(from, to, Width(road) + Math.Max(1.1f, 2 * BlockShape.RoadEdge * pixelsPerMetre),
                     road.Edge());
-        foreach (var (road, from, to) in ordered) canvas.Line(from, to, Width(road), road.Surface());
+        foreach (var (road, from, to) in ordered) canvas.DrawLine(from, to, Width(road), road.Surface());
     }
 
     /// <summary>Adds the routes between towns or cities with round corners: the only roads below zoom 13.</summary>
@@ -33,7 +33,7 @@ sealed partial class TileArt
         foreach (var (column, row) in land.Cells(Settlement.CellSize(rank), margin: 1))
             foreach (bool south in (ReadOnlySpan<bool>)[false, true])
             {
-                var route = Roads.Route(rank, column, row, south, buffer);
+                var route = Roads.FindRoute(rank, column, row, south, buffer);
                 Vector2 previous = default;
                 for (int i = 0, last = (route.Length - 1) * parts; i <= last; i++)
                 {

@@ -25,7 +25,7 @@ sealed partial class TileArt
     /// <summary>Calls paint for each cell with a random point and number. Adjacent tiles get the same ones.</summary>
     void ForEachCell(int cellSize, Action<Vector2, double> paint)
     {
-        int cells = MapTile.Pixels / cellSize;
+        int cells = MapTile.Size / cellSize;
         int seed = Seeds.Symbol + 4 * zoom;
         for (int row = -1; row <= cells; row++)
             for (int column = -1; column <= cells; column++)
@@ -49,9 +49,9 @@ sealed partial class TileArt
     {
         if (land.Shore.At(pixel) * pixelsPerMetre > -8 || random > 0.55) return;
         float size = (1.5f + 3.5f * (float)random) * (zoom - 3) / 8;
-        canvas.Disc(pixel, size + 1, Palette.Shallow);
-        canvas.Disc(pixel, size, Palette.Sand);
-        canvas.Disc(pixel - new Vector2(0.2f, 0.4f), size * 0.65f, Palette.Leaf.Lighter(0.15));
+        canvas.DrawDisc(pixel, size + 1, Palette.Shallow);
+        canvas.DrawDisc(pixel, size, Palette.Sand);
+        canvas.DrawDisc(pixel - new Vector2(0.2f, 0.4f), size * 0.65f, Palette.Leaf.Lighter(0.15));
     }
 
     void PaintLandmark(Vector2 pixel, double random)
@@ -83,20 +83,20 @@ sealed partial class TileArt
         // at the zoom that shows lanes, put the roof between them
         if (zoom == 14 && land.GridAt(pixel) is var (u, v) && Block.At(u, v) is var block)
             pixel = land.PixelOf(block.U + block.Side / 2.0, block.V + block.Side / 2.0);
-        canvas.Disc(pixel, zoom == 14 ? 1.8f : 1.2f,
+        canvas.DrawDisc(pixel, zoom == 14 ? 1.8f : 1.2f,
             Palette.Roofs[(int)(random * 2 * (Palette.Roofs.Length - 1))].Lighter(0.15));
     }
 
     void PaintTree(Vector2 pixel, float warmth)
     {
-        canvas.Line(pixel, pixel + new Vector2(0, 4.5f), 1.3f, Palette.Bark);
+        canvas.DrawLine(pixel, pixel + new Vector2(0, 4.5f), 1.3f, Palette.Bark);
         if (warmth < 0.36)
-            canvas.Fill(Palette.Needles, pixel + new Vector2(-3.6f, 3), pixel + new Vector2(0, -6),
+            canvas.FillPolygon(Palette.Needles, pixel + new Vector2(-3.6f, 3), pixel + new Vector2(0, -6),
                 pixel + new Vector2(3.6f, 3));
         else
         {
-            canvas.Disc(pixel, 3.5f, Palette.Needles.Mix(Palette.Leaf, 0.4));
-            canvas.Disc(pixel - new Vector2(0.7f, 0.9f), 2.2f, Palette.Leaf.Lighter(0.18));
+            canvas.DrawDisc(pixel, 3.5f, Palette.Needles.Mix(Palette.Leaf, 0.4));
+            canvas.DrawDisc(pixel - new Vector2(0.7f, 0.9f), 2.2f, Palette.Leaf.Lighter(0.18));
         }
     }
 
@@ -107,13 +107,13 @@ sealed partial class TileArt
         Vector2 east = pixel + new Vector2(size, size / 2);
         Vector2 foot = pixel + new Vector2(0.2f, 0.62f) * size;
         Vector2 Cap(Vector2 towards) => Vector2.Lerp(top, towards, 0.4f);
-        canvas.Fill(Palette.Rock.Darker(0.22), top, east, foot, west);
-        canvas.Fill(Palette.Rock.Lighter(0.15), top, foot, west);
-        if (snowy) canvas.Fill(Palette.Peak, top, Cap(east), Vector2.Lerp(top, foot, 0.48f), Cap(west));
+        canvas.FillPolygon(Palette.Rock.Darker(0.22), top, east, foot, west);
+        canvas.FillPolygon(Palette.Rock.Lighter(0.15), top, foot, west);
+        if (snowy) canvas.FillPolygon(Palette.Peak, top, Cap(east), Vector2.Lerp(top, foot, 0.48f), Cap(west));
     }
 
     /// <summary>Paints a wave or a dune.</summary>
-    void PaintCurl(Vector2 pixel, Colour colour) => canvas.Path(1.2f, colour,
+    void PaintCurl(Vector2 pixel, Colour colour) => canvas.DrawPath(1.2f, colour,
         pixel + new Vector2(-6, 1), pixel + new Vector2(-3, -1), pixel + new Vector2(0, 1),
         pixel + new Vector2(3, -1), pixel + new Vector2(6, 1));
 
@@ -126,8 +126,8 @@ sealed partial class TileArt
             if (rank == SettlementRank.Village && land.Closeness.At(pixel) > 0) continue;
             if (zoom == 6 && !MapName.HasRoom(settlement, land.GridUnitsPerPixel)) continue;
             float size = rank == SettlementRank.Village ? (float)settlement.Radius * 0.8f : radius;
-            canvas.Disc(pixel, size, rank == SettlementRank.Village ? colour.MultiplyAlpha(0.7f) : Colour.White);
-            if (rank != SettlementRank.Village) canvas.Disc(pixel, size * 0.62f, colour);
+            canvas.DrawDisc(pixel, size, rank == SettlementRank.Village ? colour.MultiplyAlpha(0.7f) : Colour.White);
+            if (rank != SettlementRank.Village) canvas.DrawDisc(pixel, size * 0.62f, colour);
         }
     }
 }

@@ -28,18 +28,18 @@ sealed partial class TileArt
         var art = new TileArt(land);
         for (int i = 0; i < art.canvas.Pixels.Length; i++)
         {
-            Vector2 pixel = new(i % MapTile.Pixels + 0.5f, i / MapTile.Pixels + 0.5f);
-            var colour = Vector4.Min(art.WithWater(art.Ground(pixel), pixel), Vector4.One) * 255;
+            Vector2 pixel = new(i % MapTile.Size + 0.5f, i / MapTile.Size + 0.5f);
+            var colour = Vector4.Min(art.WithWater(art.GroundColour(pixel), pixel), Vector4.One) * 255;
             art.canvas.Pixels[i] = new((byte)colour.X, (byte)colour.Y, (byte)colour.Z);
         }
         if (art.zoom >= PlansFromZoom) art.PaintBlocks(); else art.PaintOverview();
-        return new(MapTile.Pixels, MapTile.Pixels, art.canvas.Pixels);
+        return new(MapTile.Size, MapTile.Size, art.canvas.Pixels);
     }
 
     static Vector4 BlendOver(Vector4 below, Colour colour, float opacity) =>
         opacity <= 0 ? below : Vector4.Lerp(below, colour.ToVector(), opacity);
 
-    Vector4 Ground(Vector2 pixel)
+    Vector4 GroundColour(Vector2 pixel)
     {
         var colour = land.GroundAt(pixel);
         float wood = Canvas.Coverage(land.Wood.BorderDistance(pixel));

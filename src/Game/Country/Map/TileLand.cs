@@ -6,9 +6,11 @@ namespace Game.Country;
 sealed class TileLand
 {
     public const int Margin = 16;
+    /// <summary>Pixels between two samples of the terrain, and between two points of the grid.</summary>
     const int Step = 4, GridStep = 16;
-    const int Count = (MapTile.Pixels + 2 * Margin) / Step + 1;
-    const int GridCount = (MapTile.Pixels + 2 * Margin) / GridStep + 1;
+    /// <summary>Number of these samples and points in each direction.</summary>
+    const int Count = (MapTile.Size + 2 * Margin) / Step + 1;
+    const int GridCount = (MapTile.Size + 2 * Margin) / GridStep + 1;
 
     /// <summary>The values of one property at all samples.</summary>
     public sealed class Layer
@@ -50,7 +52,7 @@ sealed class TileLand
     public TileLand(MapTile tile)
     {
         Tile = tile;
-        GridUnitsPerPixel = (double)tile.GridUnits / MapTile.Pixels;
+        GridUnitsPerPixel = (double)tile.GridUnits / MapTile.Size;
         for (int i = 0; i < grid.Length; i++)
         {
             var site = WarpedGrid.Unwarp((double)tile.X * tile.GridUnits
@@ -90,12 +92,12 @@ sealed class TileLand
     public Vector2 PixelOf(double u, double v) => PixelOfMapPoint(WarpedGrid.Warp(new(u, v, Tile.Zoom)));
 
     public Vector2 PixelOfMapPoint((double X, double Y) mapPoint) =>
-        new((float)(mapPoint.X / GridUnitsPerPixel - (double)Tile.X * MapTile.Pixels),
-            (float)(mapPoint.Y / GridUnitsPerPixel - (double)Tile.Y * MapTile.Pixels));
+        new((float)(mapPoint.X / GridUnitsPerPixel - (double)Tile.X * MapTile.Size),
+            (float)(mapPoint.Y / GridUnitsPerPixel - (double)Tile.Y * MapTile.Size));
 
     /// <summary>True if a pixel is on the tile or its margin.</summary>
     public static bool Contains(Vector2 pixel) =>
-        Math.Min(pixel.X, pixel.Y) >= -Margin && Math.Max(pixel.X, pixel.Y) <= MapTile.Pixels + Margin;
+        Math.Min(pixel.X, pixel.Y) >= -Margin && Math.Max(pixel.X, pixel.Y) <= MapTile.Size + Margin;
 
     public IEnumerable<Settlement> Settlements(SettlementRank rank) =>
         Settlement.Within(rank, bounds.West, bounds.North, bounds.East, bounds.South);
@@ -108,7 +110,7 @@ sealed class TileLand
     public List<Block> Blocks()
     {
         List<Block> blocks = [];
-        Block.Within(bounds.West, bounds.North, bounds.East, bounds.South, blocks);
+        Block.AddWithin(bounds.West, bounds.North, bounds.East, bounds.South, blocks);
         return blocks;
     }
 

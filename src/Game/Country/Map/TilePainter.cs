@@ -7,7 +7,8 @@ namespace Game.Country;
 /// <summary>A tile of the flat map, which has 2^zoom of them in each direction.</summary>
 readonly record struct MapTile(int Zoom, int X, int Y)
 {
-    public const int Pixels = 256;
+    /// <summary>Width and height in pixels.</summary>
+    public const int Size = 256;
 
     /// <summary>Its width and height on the map, in grid units.</summary>
     public int GridUnits => 1 << WarpedGrid.Zoom - Zoom;
@@ -21,7 +22,9 @@ readonly record struct MapTile(int Zoom, int X, int Y)
 /// </summary>
 public sealed class TilePainter : Component
 {
-    const int MaxCached = 96, CoarseSteps = 2;
+    const int MaxCached = 96;
+    /// <summary>How many zoom levels coarser the tile is that is painted before a missing one.</summary>
+    const int CoarseSteps = 2;
     static readonly Bitmap blank = new(1, 1, [Palette.Meadow]);
     static readonly Bitmap outside = new(1, 1, [Palette.Ice]);
 
@@ -60,7 +63,7 @@ public sealed class TilePainter : Component
             found.LastShown = Clock.Frame;
             return steps == 0;
         }
-        // first a coarse tile, which fills the gaps of sixteen
+        // first request a coarse tile, which fills the gaps of sixteen tiles
         if (zoom >= CoarseSteps && !requested.Contains(tile.Coarser(CoarseSteps)))
             requested.Insert(0, tile.Coarser(CoarseSteps));
         return false;
@@ -84,7 +87,7 @@ public sealed class TilePainter : Component
     static Painted Paint(MapTile tile)
     {
         var land = new TileLand(tile);
-        return new(TileArt.Paint(land), MapName.On(land));
+        return new(TileArt.Paint(land), MapName.FindOn(land));
     }
 
     void Cache(MapTile tile, Painted result)

@@ -18,7 +18,9 @@ public class CPlayerAccount : CAccount
     public int nSelectStageKey;
     /// <summary>Key of the furthest stage that is unlocked.</summary>
     public int nLimitStageKey;
+    /// <summary>How often other players have borrowed the monster that represents this one.</summary>
     public int nRorazUsedCount;
+    /// <summary>How often the run through the castle was saved, and the seconds that it has used.</summary>
     public long nCroudSaveCount, nCroudLostSecond;
     public CStageData? cMahaStage;
     public readonly CRecord cRecord = new();
@@ -188,8 +190,8 @@ public class CPlayerAccount : CAccount
         return active;
     }
 
-    /// <summary>Returns the stamina, including what has regenerated since the server's last update.</summary>
-    /// <param name="chargeTime">Set to the seconds per unit, unless the stamina is full.</param>
+    /// <summary>Returns the bananas, including those that have regenerated since the server's last update.</summary>
+    /// <param name="chargeTime">Set to the seconds per banana, unless they are full.</param>
     public int GetCalcBananaValue(ref int chargeTime)
     {
         CheckBoostRemainTime(EBoostType.Banana); // it may have ended while the machine slept
@@ -207,17 +209,17 @@ public class CPlayerAccount : CAccount
             data.GetGameEvent().GetTicketChargeTime(), EBoostType.Altar, ref chargeTime);
     }
 
-    int Regenerate(
-        EGoodsType type, int passed, Action<string> restart, int seconds, EBoostType boost, ref int chargeTime)
+    int Regenerate(EGoodsType type, int elapsed, Action<string> restartTimer, int secondsPerUnit, EBoostType boost,
+        ref int chargeTime)
     {
         int value = GetGoodsValue(type);
         if (IsFull(type)) return value;
-        chargeTime = IsBoost(boost) ? seconds / 2 : seconds;
-        int units = chargeTime == 0 ? 0 : passed / chargeTime;
+        chargeTime = IsBoost(boost) ? secondsPerUnit / 2 : secondsPerUnit;
+        int units = chargeTime == 0 ? 0 : elapsed / chargeTime;
         if (units < 1) return value;
         value = (int)Math.Min((long)value + units, GetGoodsValue(type, max: true));
         UpdateGoods(type, value);
-        restart("");
+        restartTimer(""); // now
         DataManager.Instance.Changed(EData.Goods);
         return value;
     }

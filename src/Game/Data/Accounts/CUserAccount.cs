@@ -20,6 +20,7 @@ public class CUserAccount : CAccount
     public bool bHelper;
     /// <summary>True if this player has received a friend request.</summary>
     public bool bRequest;
+    /// <summary>True if the automatic skill order starts again after its last skill.</summary>
     public bool bOrderRepeat;
     /// <summary>The monster that represents this player, and whether all of its data is known.</summary>
     public CRorazData? cAgentRoraz;

@@ -2,7 +2,7 @@ namespace Game;
 
 public partial class DataManager
 {
-    /// <summary>How often the shop was refreshed and the stamina refilled today.</summary>
+    /// <summary>How often the shop was refreshed and the bananas refilled today.</summary>
     public int SHOP_CURRENT_UPDATE_COUNT { get; set; }
     public int BANANA_CHARGE_COUNT { get; set; }
 
@@ -25,7 +25,7 @@ public partial class DataManager
     public bool IsCheckGooldsFull(EGoodsType type) => m_cMyAccount.IsFull(type);
     public bool IsBoost(EBoostType type) => m_cMyAccount.IsBoost(type);
 
-    /// <summary>Returns the price of a stamina refill. It doubles with each one of the day, up to a limit.</summary>
+    /// <summary>Returns the price of a banana refill. It doubles with each refill of the day, up to a limit.</summary>
     public int GetBananaChargeCost() =>
         Doubling.Price(SystemValues.BananaRefillPrice, BANANA_CHARGE_COUNT, SystemValues.BananaRefillDoublings);
 }

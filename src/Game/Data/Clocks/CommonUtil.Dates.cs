@@ -18,12 +18,14 @@ public static partial class CommonUtil
     /// <summary>Returns the whole seconds since a date.</summary>
     public static int GetLastTime(string date) => Seconds(Date(date), GetNowDate());
 
+    /// <summary>Returns the whole seconds between two dates.</summary>
     public static int GetTotalTime(string startDate, string endDate) => Seconds(Date(startDate), Date(endDate));
 
     /// <summary>Returns the whole seconds until a time in milliseconds since 1970 on the server's clock.</summary>
     public static int GetRemainTimeFromMilliSeconds(long time) =>
         (int)(time / 1000.0 - (GetNowDate() - DateTime.UnixEpoch).TotalSeconds);
 
+    /// <summary>Returns true if a date has been reached; false if it is not a date.</summary>
     public static bool IsEndTime(string endDate) => Date(endDate) <= GetNowDate();
 
     /// <summary>Returns 1 for Sunday to 7 for Saturday.</summary>

@@ -32,7 +32,7 @@ public partial class DataManager
         }
     }
 
-    // Whole seconds since each of these last grew by one.
+    // Whole seconds since each of these last grew by one. Stamina is the water of the field.
     public int BANANA_LAST_TIME => (int)m_ChkTimerBanana.GetTime();
     public int TICKET_LAST_TIME => (int)m_ChkTimerAltarTicket.GetTime();
     public int STAMINA_LAST_TIME => (int)m_ChkTimerBrakkaStamina.GetTime();
@@ -79,8 +79,8 @@ public partial class DataManager
     /// Adjusts a timer when its boost has ended. The time during the boost counts double, because the same progress
     /// takes twice as long at normal speed.
     /// </summary>
-    /// <param name="ago">Seconds since its end.</param>
-    public void EndBoost(EBoostType type, int ago)
+    /// <param name="secondsAgo">When it ended.</param>
+    public void EndBoost(EBoostType type, int secondsAgo)
     {
         Changed(EData.Goods);
         var timer = type switch
@@ -89,7 +89,7 @@ public partial class DataManager
             EBoostType.Altar => m_ChkTimerAltarTicket,
             _ => null,
         };
-        if (timer?.GetTime() is { } passed && passed > ago) timer.ResetTime(2 * passed - ago);
+        if (timer?.GetTime() is { } elapsed && elapsed > secondsAgo) timer.ResetTime(2 * elapsed - secondsAgo);
     }
 
     /// <summary>Watches the boosts until none is active.</summary>

@@ -107,7 +107,7 @@ public class CGameEventList
 
     // ---- costs and rewards
 
-    /// <summary>Returns the stamina that a stage costs, reduced while that event is live.</summary>
+    /// <summary>Returns the bananas that a stage costs, reduced while that event is live.</summary>
     public int GetBananaConsume(int admissionFee) =>
         IsLive(m_BananaConsume) ? Reduce(admissionFee, m_BananaConsume!.fRatio) : admissionFee;
 
@@ -132,12 +132,12 @@ public class CGameEventList
             _ => (null, null),
         };
         float fCoin = 1, fExp = 1;
-        Add(chapters, stage.nChapter);
-        Add(stages, stage.nStage);
+        AddRatios(chapters, stage.nChapter);
+        AddRatios(stages, stage.nStage);
         coin = (int)fCoin;
         exp = (int)fExp;
 
-        void Add(List<CGameEventData>? events, int tblKey)
+        void AddRatios(List<CGameEventData>? events, int tblKey)
         {
             if (events?.Find(data => data.nTblKey == tblKey) is not { } found || !IsLive(found)) return;
             fCoin += found.fRatio;

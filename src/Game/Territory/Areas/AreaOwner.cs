@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows an area's owner with face, level and experience, and the four places for family trees.</summary>
+/// <summary>Shows an area's owner with face, level and experience, and the four slots for family trees.</summary>
 public class AreaOwner : Component
 {
     [Text] const int Nobody = 81003;

@@ -8,6 +8,7 @@ public class UIPopupBrakkaAreaIntro : TerritoryPopup
     [Linked] Node _goCheckIcon = null!;
 
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
+    /// <summary>The day of the month, which is all that the settings store.</summary>
     static int Today => Device.WallClock.GetLocalNow().Day;
 
     public static bool IsDue => Settings.IsBrakkaTodayPopupHide != Today;

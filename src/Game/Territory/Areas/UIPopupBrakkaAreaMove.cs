@@ -14,6 +14,7 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
 
     [Linked] Label m_txtAreaName = null!, m_txtMessage = null!;
     [Linked] AreaOwner owner = null!;
+    /// <summary>The button for a free move. For a paid one, there is <see cref="GPS_Off"/>.</summary>
     [Linked] Node GPS_On = null!;
     [Linked] PriceButton GPS_Off = null!;
 
@@ -34,35 +35,38 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
     public void Open(KingAreaVO area, Geo position, bool here, bool isHidden = false)
     {
         this.position = position;
-        bool mine = AreaOwner.IsMine(area);
-        bool owned = area.owner_account_name != "";
+        bool isMine = AreaOwner.IsMine(area);
+        bool hasOwner = area.owner_account_name != "";
         bool isBeaten = (EAreaStatus)area.owner_status == EAreaStatus.OwnerChange
             && CommonUtil.GetRemainTime(area.guard_end_time) > 0;
         bool isWon = isBeaten && area.next_owner_account_sid == m_DataManager.GetAccount().nSid;
-        bool canFight = !mine && !isBeaten && !isHidden;
+        bool canFight = !isMine && !isBeaten && !isHidden;
         m_txtAreaName.Text = area.area_name;
         m_txtAreaName.MayCut = true;
         owner.Show(area);
-        var (land, square) = isWon ? (Won, WonSquare)
+        var (privateText, squareText) = isWon ? (Won, WonSquare)
             : !canFight ? (NoFightNow, NoFightNow)
-            : owned ? (Owned, OwnedSquare) : (Free, FreeSquare);
-        m_txtMessage.Text = mine ? CommonUtil.Format(Earnings, area.owner_today_coin_count, area.owner_coin_sum_count)
-            : TableManager.GetString(area.area_condition == (int)EAreaType.Public ? square : land);
+            : hasOwner ? (Owned, OwnedSquare) : (Free, FreeSquare);
+        m_txtMessage.Text = isMine
+            ? CommonUtil.Format(Earnings, area.owner_today_coin_count, area.owner_coin_sum_count)
+            : TableManager.GetString(area.area_condition == (int)EAreaType.Public ? squareText : privateText);
         if (canFight) m_txtMessage.Text += Challenge.DeckNote;
-        GPS_On.SetActive(here || mine);
+        GPS_On.SetActive(here || isMine);
         GPS_Off.Node.SetActive(!GPS_On.Active);
         GPS_Off.Show(EGoodsType.Kolva, SystemValues.FarVisitPrice);
         Show(true);
     }
 
-    static KingAreaVO? AsArea(KingAreaJoinVO? zone) => zone is null ? null : new()
+    /// <summary>Copies the record of a square into that of an area.</summary>
+    static KingAreaVO? AsArea(KingAreaJoinVO? square) => square is null ? null : new()
     {
-        area_condition = (int)EAreaType.Public, area_name = zone.area_name, owner_account_sid = zone.owner_account_sid,
-        owner_account_name = zone.owner_account_name, owner_account_level = zone.owner_account_level,
-        owner_account_exp_value = zone.owner_account_exp_value, owner_avatar_key = zone.owner_avatar_key,
-        owner_today_coin_count = zone.owner_today_coin_count, owner_coin_sum_count = zone.owner_coin_sum_count,
-        owner_status = zone.owner_status, next_owner_account_sid = zone.next_owner_account_sid,
-        guard_end_time = zone.guard_end_time,
+        area_condition = (int)EAreaType.Public, area_name = square.area_name,
+        owner_account_sid = square.owner_account_sid,
+        owner_account_name = square.owner_account_name, owner_account_level = square.owner_account_level,
+        owner_account_exp_value = square.owner_account_exp_value, owner_avatar_key = square.owner_avatar_key,
+        owner_today_coin_count = square.owner_today_coin_count, owner_coin_sum_count = square.owner_coin_sum_count,
+        owner_status = square.owner_status, next_owner_account_sid = square.next_owner_account_sid,
+        guard_end_time = square.guard_end_time,
     };
 
     public void OnClickGPSOn() => Go(paid: false);

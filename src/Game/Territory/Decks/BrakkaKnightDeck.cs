@@ -26,6 +26,7 @@ public class BrakkaKnightDeck : Component
     public void InitViewDeck(CRorazDeckData deck, Action? select, int? challengeCost, EOdds? odds)
     {
         m_cDeckInfo.Init(deck);
+        // a deck on guard is named after its area
         Show(deck.bGuard ? deck.strDeckName : null, select, challengeCost, odds);
         m_txtLeaderBuff.Text = DeckTexts.LeaderEffect(deck.Slots[0]);
         m_txtSlotBuff.Text = DeckTexts.DescribeRules(deck.Kind, deck.Slots[0]);

@@ -7,7 +7,7 @@ namespace Game;
 public class BrakkaUserDeckInfo : Component
 {
     [Text] const int PlainDeck = 81062;
-    const int Slots = 4;
+    const int SlotCount = 4;
 
     [Linked] Label m_txtTypeName = null!;
     [Linked] Layout m_Grid = null!;
@@ -24,7 +24,7 @@ public class BrakkaUserDeckInfo : Component
     }
 
     public static void ShowSlots(Layout grid, IReadOnlyList<CRorazData?> slots) =>
-        grid.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int slot) =>
+        grid.Fill(Enumerable.Range(0, SlotCount), (RorazSlot tile, int slot) =>
         {
             if (slots.ElementAtOrDefault(slot) is { } roraz) tile.SetData(roraz); else tile.SetEmpty();
             tile.SetLeader(slot == 0);

@@ -2,7 +2,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The monsters in the lessons about territory. They belong to nobody.</summary>
+/// <summary>The monsters in the lessons about territory. No player owns them.</summary>
 public static class LessonTeams
 {
     [KeyOf<table_roraz>] static readonly int[] diri = [1391512, 1281132, 1061122, 1301241];

@@ -29,7 +29,9 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
     int ChallengeCost => m_bChallengeCost ? SystemValues.ChallengeCoins : 0;
 
     /// <param name="OnSelect">Called with the index of the selected deck and <paramref name="sid"/>.</param>
+    /// <param name="sid">Only passed on to <paramref name="OnSelect"/>.</param>
     /// <param name="challengeCost">True if the fight costs coins.</param>
+    /// <param name="showSelect">True to choose a deck, false to manage them.</param>
     /// <param name="toGuard">True if there is no fight: the deck will guard an area that has been won.</param>
     /// <param name="guards">The opponents, for showing each deck's chances; null if there are none.</param>
     public void Open(Action<int, long>? OnSelect = null, long sid = 0, bool challengeCost = true,
@@ -101,7 +103,7 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
         if (!m_DataManager.IsCheckGoods(EGoodsType.Coin, ChallengeCost))
             m_UIManager.LoadPopupLackGoods(EGoodsType.Coin);
         else if (!m_bToGuard && m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, 0))
-            m_UIManager.Confirm(NoRoom, LeaveForBag, ButtonWords.ToTheBag);
+            m_UIManager.Confirm(NoRoom, GoToBag, ButtonWords.ToTheBag);
         else if (deck.bGuard) UIPopupBrakkaMsg.Open(IsOnGuard);
         else if (deck.IsEmptyLeader()) UIPopupBrakkaMsg.Open(HasNoLeader);
         else
@@ -111,7 +113,7 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
         }
     }
 
-    void LeaveForBag()
+    void GoToBag()
     {
         m_UIManager.SetReservePage(EUIPage.UIInven);
         m_UIManager.ChangeScene(eSCENE_TYPE.LOBBY);

@@ -26,7 +26,7 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
 
     public static UIPopupBrakkaSpecifiedRoraz Page => UIManager.Instance.GetUI<UIPopupBrakkaSpecifiedRoraz>()!;
 
-    /// <summary>Lets the player choose a guide from their free monsters, and sends it off where they are.</summary>
+    /// <summary>Lets the player choose one of their free monsters as a guide, and asks before it is sent.</summary>
     public static void OpenSpecificRoraz(int baseKey, string title)
     {
         var free = DataManager.Instance.GetInvenRorazList().FindAll(roraz =>

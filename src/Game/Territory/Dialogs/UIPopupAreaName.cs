@@ -20,7 +20,7 @@ public partial class UIPopupAreaName : TerritoryPopup
 
     Action<string> send = static _ => { };
 
-    public static bool IsValidString(string name) => WholeName().IsMatch(name);
+    public static bool IsValidString(string name) => ValidName().IsMatch(name);
 
     public void OpenArea(CBrakkaArea area) =>
         Open(AreaTitle, AreaQuestion, AreaFee, area.strAreaName,
@@ -81,5 +81,5 @@ public partial class UIPopupAreaName : TerritoryPopup
     }
 
     [GeneratedRegex(@"\A[a-zA-Z0-9가-힣]+\z")]
-    private static partial Regex WholeName();
+    private static partial Regex ValidName();
 }

@@ -17,7 +17,8 @@ public partial class NetKingOfBrakka
 
     void OnRecvGetRewardCoin(CResKingGetTax reply)
     {
-        if (!Accepted(reply.data) || reply.request.request_flag == 0) return;
+        bool wasCollected = reply.request.request_flag != 0; // otherwise only the amounts were requested
+        if (!Accepted(reply.data) || !wasCollected) return;
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_coin);
         Screens.ShowActionMessage(CommonUtil.Format(CoinsCollected, reply.data.getTaxCoin), isBrakkaKing: true);
         Net.RequestKingAreaList(); // the coins that each area has earned have changed
@@ -37,7 +38,7 @@ public partial class NetKingOfBrakka
     {
         if (AreaChanged(reply.data, reply.request.king_area_x, reply.request.king_area_y) is not { } area) return;
         area.bAllowFamily = reply.request.agree;
-        GoogleMap_BrakkaKing.Renew(area.AREA_X, area.AREA_Y);
+        GoogleMap_BrakkaKing.ReloadArea(area.AREA_X, area.AREA_Y);
         if (area.bAllowFamily) return;
         Array.Clear(area.aFamily);
         OnFamilyLeft();
@@ -50,7 +51,7 @@ public partial class NetKingOfBrakka
         if (area.aFamily[slot] is { nSID: not 0 } family)
             Screens.ShowActionMessage(CommonUtil.Format(TreeHasLeft, family.strName));
         area.aFamily[slot] = null;
-        GoogleMap_BrakkaKing.Renew(area.AREA_X, area.AREA_Y);
+        GoogleMap_BrakkaKing.ReloadArea(area.AREA_X, area.AREA_Y);
         OnFamilyLeft();
     }
 
@@ -83,7 +84,7 @@ public partial class NetKingOfBrakka
         Screens.HideUI(EUIPage.UIPopupBrakkaIntegratedManagement);
         Data.ReleaseBrakkaArea(area);
         if (GoogleMap_BrakkaKing.Inst is { } map) map.ReturnToMyPosition();
-        GoogleMap_BrakkaKing.Renew(area.AREA_X, area.AREA_Y);
+        GoogleMap_BrakkaKing.ReloadArea(area.AREA_X, area.AREA_Y);
         if (area.eType == EAreaType.Private && UIAttackField.Existing is { } field)
             field.DestroyObject(area.nOwnerTreeSID);
         NetAttack.RequestArea(

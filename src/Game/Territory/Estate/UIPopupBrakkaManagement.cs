@@ -9,8 +9,8 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     [Text] const int CloseGate = 104003, OpenGate = 104004, NoLongerYours = 81201, InDanger = 105024;
     [Text] const int Strengthen = 105050, ChanceToHold = 105053, MayTakeItUntilThen = 105055;
     [Text] const int AskGiveUpSquare = 105060, ChanceToHoldSquare = 105061;
-    /// <summary>Precision of the server's times, in seconds.</summary>
-    const float ServerTimePrecision = 1;
+    /// <summary>Seconds from the end of a danger to the reload: the server's times are in whole seconds.</summary>
+    const float ReloadDelay = 1;
 
     [Linked] Label m_txtAreaName = null!, m_txtChance = null!;
     [Linked] Amount m_AccumulatedCoin = null!, m_DailyCoin = null!;
@@ -74,18 +74,18 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     }
 
     /// <summary>Shows the countdown of an area whose guards were beaten; hides it while the area is safe.</summary>
-    public static void ShowDanger(CBrakkaArea area, Countdown clock, int words = InDanger)
+    public static void ShowDanger(CBrakkaArea area, Countdown countdown, int words = InDanger)
     {
-        clock.Words = words;
-        clock.Show(area.SecondsInDanger);
-        clock.Node.SetActive(area.SecondsInDanger > 0);
-        clock.Finished -= ReloadAreas;
-        clock.Finished += ReloadAreas;
+        countdown.Words = words;
+        countdown.Show(area.SecondsInDanger);
+        countdown.Node.SetActive(area.SecondsInDanger > 0);
+        countdown.Finished -= ReloadAreas;
+        countdown.Finished += ReloadAreas;
     }
 
     /// <summary>Reloads the areas when a danger is over: the area is now safe again, or lost.</summary>
     public static void ReloadAreas() =>
-        UIManager.Instance.CallAfter(ServerTimePrecision, static () => NetManager.Instance.RequestKingAreaList());
+        UIManager.Instance.CallAfter(ReloadDelay, static () => NetManager.Instance.RequestKingAreaList());
 
     void OnClickAreaNameChange() => m_UIManager.GetUI<UIPopupAreaName>()!.OpenArea(m_cAreaData);
 
@@ -104,6 +104,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     void Confirm(string question, int button, Action<CBrakkaArea> onConfirm)
     {
         var area = m_cAreaData;
+        // a closed gate can be opened again
         UIPopupBrakkaConfirm.Open(question, button, () => onConfirm(area), loses: button != CloseGate);
     }
 
@@ -136,7 +137,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     void OnClickFamilyList() => m_UIManager.GetUI<UIPopupBrakkaFamily>()!.Open(m_cAreaData);
 }
 
-/// <summary>A place for a family tree: shows whose tree is there, or that it is free.</summary>
+/// <summary>A slot for a family tree: shows whose tree is there, or that it is free.</summary>
 public class CFamilySlot : Component
 {
     [Linked] Node goFamily = null!, goEmpty = null!;

@@ -9,7 +9,8 @@ public class UIPopupBrakkaMarket : TerritoryPopup
 {
     [Text] const int AskBuy = 205, NotOnSquares = 81257, NoMoreBuildings = 115001;
     [Text] const int OnTheirLand = 115002, OnOwnLand = 115003;
-    [KeyOf<table_shop>] static readonly int[] shopKeys = [6999, 7000];
+    /// <summary>Shop keys of water and seeds. All other offers are buildings, with keys of their own table.</summary>
+    [KeyOf<table_shop>] static readonly int[] supplies = [6999, 7000];
 
     [Linked] Choice m_Groups = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
@@ -44,7 +45,7 @@ public class UIPopupBrakkaMarket : TerritoryPopup
 
     List<CShopItemData> OffersIn(int group) =>
     [
-        .. (group == 1 ? shopKeys : []).Select(static key => new CShopItemData(key)),
+        .. (group == 1 ? supplies : []).Select(static key => new CShopItemData(key)),
         .. table_decoopt.Data._list
             .Where(row => row._deco_group == group && (row._key < Building.FirstTower || IsAdmin))
             .Select(Decoration),
@@ -67,7 +68,7 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     {
         bool onSquare = (EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == EAreaType.Public;
         if (onSquare && offer.nTblTypeKey != Attack_Item.Water && !IsAdmin) UIPopupBrakkaMsg.Open(NotOnSquares);
-        else if (!shopKeys.Contains(offer.nKey) && OwnBuildings.Count >= SystemValues.MaxBuildings)
+        else if (!supplies.Contains(offer.nKey) && OwnBuildings.Count >= SystemValues.MaxBuildings)
             UIPopupBrakkaMsg.Open(CommonUtil.Format(NoMoreBuildings, SystemValues.MaxBuildings.Value));
         else
         {
@@ -77,20 +78,20 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     }
 
     /// <summary>Says whose monsters a building helps, and who owns the area if it is somebody else's.</summary>
-    static string LandNote(int key) => shopKeys.Contains(key) ? ""
+    static string LandNote(int key) => supplies.Contains(key) ? ""
         : (ZoneOwner.Here is { IsNobody: false, IsMe: false } owner
             ? CommonUtil.Format(OnTheirLand, owner.Name)
             : TableManager.GetString(OnOwnLand)) + "\n";
 
     /// <summary>A warning if the building's bonus would not count beside those of the deck; otherwise empty.</summary>
-    string BonusNote(int key) => shopKeys.Contains(key) || m_DataManager.GetBrakkaDeck() is not { } deck ? ""
+    string BonusNote(int key) => supplies.Contains(key) || m_DataManager.GetBrakkaDeck() is not { } deck ? ""
         : LastingBonus.Note(LastingBonus.OfBuilding(key),
             LastingBonus.OfKind(deck.Kind).Concat(LastingBonus.OfLeader(deck.Slots[0])));
 
     void OnCallbackBuy(int key)
     {
         Show(false);
-        if (shopKeys.Contains(key)) m_NetManager.RequestShopBuy(key, 1);
+        if (supplies.Contains(key)) m_NetManager.RequestShopBuy(key, 1);
         else EventSystem.Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildObject, key));
     }
 }

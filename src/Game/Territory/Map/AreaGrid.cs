@@ -23,18 +23,18 @@ public sealed class AreaGrid : MapLayer<Sprite>
         float length = side * (2 * Reach + 1);
         if (!View.IsVisible(middle, length)) return;
         if (side < View.Width / 2)
-            Line(middle, new(side), highlight); // close up, it would only make the streets paler
+            PlaceLine(middle, new(side), highlight); // close up, it would only make the streets paler
         for (int i = 0; i <= 2 * Reach + 1; i++)
         {
             bool outer = i is 0 or 2 * Reach + 1;
             float offset = i * side - length / 2;
             float thickness = outer ? Thickness * 1.5f : Math.Min(Thickness, side / 30);
-            Line(middle + new Vector2(offset, 0), new(thickness, length), outer ? outline : inner);
-            Line(middle + new Vector2(0, offset), new(length, thickness), outer ? outline : inner);
+            PlaceLine(middle + new Vector2(offset, 0), new(thickness, length), outer ? outline : inner);
+            PlaceLine(middle + new Vector2(0, offset), new(length, thickness), outer ? outline : inner);
         }
     }
 
-    void Line(Vector2 position, Vector2 size, Colour colour)
+    void PlaceLine(Vector2 position, Vector2 size, Colour colour)
     {
         var line = PlaceItem(position);
         line.Size = size;

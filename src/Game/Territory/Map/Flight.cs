@@ -8,7 +8,11 @@ sealed class Flight
 {
     /// <summary>How much it prefers zooming to panning: the square of the paper's rho.</summary>
     const double RhoSquared = 2;
-    const double ScreenCells = 1080 / MapView.CellSide, SecondsPerLength = 0.2, MinSeconds = 0.35, MaxSeconds = 2.5;
+    /// <summary>Width of a portrait window, in cells of the zoom at which it shows the map.</summary>
+    const double ScreenCells = 1080 / MapView.CellSide;
+    /// <summary>Duration for a path of length 1, as the paper measures it.</summary>
+    const double SecondsPerLength = 0.2;
+    const double MinSeconds = 0.35, MaxSeconds = 2.5;
 
     readonly (double X, double Y) start, offset;
     readonly double startZoom, endZoom, distance, startParameter, endParameter, seconds;

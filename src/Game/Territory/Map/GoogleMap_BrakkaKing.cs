@@ -28,20 +28,19 @@ public sealed class GoogleMap_BrakkaKing : Component
     ReqBase? latestRequest;
     /// <summary>True if the player has moved the view since the grid was last centred.</summary>
     bool isGridOutdated;
-    /// <summary>
-    /// The request that loads the other areas on the screen, the view for which they are loaded, the time when that
-    /// begins, and whether there are more.
-    /// </summary>
+    /// <summary>The request for the latest block of the other areas on the screen.</summary>
     ReqBase? blockRequest;
+    /// <summary>The view for which blocks are loaded, and the time at which that begins.</summary>
     (Geo Centre, double Zoom, float Width) blocksView;
     double blocksDue;
+    /// <summary>True until all blocks of this view have been requested.</summary>
     bool hasMoreBlocks;
 
     /// <summary>Null outside the map's scene.</summary>
     public static GoogleMap_BrakkaKing? Inst => instance != null ? instance : null;
 
     public MapView View => map;
-    public bool IsPainted => ground.IsPainted;
+    public bool IsFullyPainted => ground.IsFullyPainted;
     public OwnerLayer Owners => owners;
     /// <summary>The parent of the labels.</summary>
     public Node MyInfoUnits => owners.Node;
@@ -96,6 +95,7 @@ public sealed class GoogleMap_BrakkaKing : Component
             : null;
     }
 
+    /// <summary>Flies back to the player's position.</summary>
     public void ReturnToMyPosition() => GoToGrid(currGPSLocationInfo ?? map.Centre);
 
     public void ShowArea(int areaX, int areaY) => GoToGrid(new MapCell(areaX, areaY).Middle);
@@ -118,7 +118,9 @@ public sealed class GoogleMap_BrakkaKing : Component
 
     // ---- the grid
 
-    static (int Zoom, int Scale) OverviewOf(eGridLevel level) => level == eGridLevel.middle ? (11, 30) : (9, 120);
+    /// <summary>The zoom of an overview's cells, and how many areas a cell counts in each direction.</summary>
+    static (int Zoom, int AreasPerSide) OverviewOf(eGridLevel level) =>
+        level == eGridLevel.middle ? (11, 30) : (9, 120);
 
     void MoveGrid(eGridLevel level, MapCell centre)
     {
@@ -169,19 +171,19 @@ public sealed class GoogleMap_BrakkaKing : Component
     }
 
     /// <summary>Reloads an area, and those around it, after a change of its holder, name or family.</summary>
-    public static void Renew(int areaX, int areaY)
+    public static void ReloadArea(int areaX, int areaY)
     {
         if (Inst is { } map) map.RequestBlock(new(areaX, areaY), blocksInput: false);
     }
 
-    /// <summary>Shows the areas around one without moving the view.</summary>
+    /// <summary>Requests the areas around the given one, and shows them. The view does not move.</summary>
     public ReqBase RequestGrid(MapCell centre, bool blocksInput = true)
     {
         MoveGrid(eGridLevel.normal, centre);
         return latestRequest = RequestBlock(centre, blocksInput);
     }
 
-    /// <summary>Shows a grid with a single invented area, for lessons.</summary>
+    /// <summary>Shows a grid with a single area that exists only in a lesson.</summary>
     public void ShowInvented(KingAreaVO area)
     {
         MoveGrid(eGridLevel.normal, new(area.area_x, area.area_y));
@@ -198,16 +200,17 @@ public sealed class GoogleMap_BrakkaKing : Component
     /// <summary>Selects a cell on the first tap, and requests its counts on the second.</summary>
     void TapOverview(eGridLevel level, Geo position)
     {
-        var (zoom, scale) = OverviewOf(level);
+        var (zoom, areasPerSide) = OverviewOf(level);
         var cell = MapCell.At(position, zoom);
         if (cell != grid.Centre)
         {
             MoveGrid(level, cell);
             return;
         }
-        var (start, end) = Range(MapCell.At(cell.Middle, SummaryZoom), scale / 2);
+        var (start, end) = Range(MapCell.At(cell.Middle, SummaryZoom), areasPerSide / 2);
         ExpectReply(NetManager.Instance.RequestKingAreaSummeryInfo(start, end), reply =>
-            UIManager.Instance.GetUI<UIPopupBrakkaAreaInfo>()?.Open(reply.data.kingAreaSummeryInfoVo, scale * scale));
+            UIManager.Instance.GetUI<UIPopupBrakkaAreaInfo>()?.Open(reply.data.kingAreaSummeryInfoVo,
+                areasPerSide * areasPerSide));
     }
 
     /// <summary>Returns the corners of a block. It can cross the date line, but not the north or south edge.</summary>
@@ -240,7 +243,7 @@ public sealed class GoogleMap_BrakkaKing : Component
         var area = MapCell.At(position);
         bool here = currGPSLocationInfo is { } fix && MapCell.At(fix) == area;
         mapLongPressEffect.Position = position;
-        ExpectReply(NetManager.Instance.RequestPickedKingAreaInfo(area.X, area.Y, 0), reply =>
+        ExpectReply(NetManager.Instance.RequestPickedKingAreaInfo(area.X, area.Y, flag: 0), reply =>
             UIManager.Instance.GetUI<UIPopupBrakkaAreaMove>()?.Open(reply.data, position, here));
     }
 }

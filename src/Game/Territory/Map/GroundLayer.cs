@@ -5,14 +5,16 @@ namespace Game;
 /// <summary>The ground of the map. It uses the tiles whose resolution is closest to that of the screen.</summary>
 public sealed class GroundLayer : MapLayer<Picture>
 {
-    const int PrefetchLevels = 3;
+    /// <summary>How many zoom levels coarser the tiles are that are painted in advance.</summary>
+    const int CoarserLevels = 3;
 
-    readonly List<MapCell> cells = [];
-    readonly Picture prefetched = new();
-    Comparison<MapCell>? nearestFirst;
+    readonly List<MapCell> tiles = [];
+    /// <summary>Never on the screen. Showing a tile in it makes the painter paint and cache that tile.</summary>
+    readonly Picture hiddenPicture = new();
+    Comparison<MapCell>? nearestFirst; // created once, as it is needed in every frame
 
     /// <summary>True if everything on the screen is shown in full resolution.</summary>
-    public bool IsPainted { get; private set; }
+    public bool IsFullyPainted { get; private set; }
 
     /// <summary>The zoom of the tiles for a view. A tile is twice as wide as a cell of the view's zoom.</summary>
     public static int TileZoom(MapView view) => (int)Math.Round(view.Zoom) - 1;
@@ -20,19 +22,19 @@ public sealed class GroundLayer : MapLayer<Picture>
     protected override void PlaceItems()
     {
         int zoom = TileZoom(View);
-        View.ListCells(zoom, 0, cells);
-        cells.Sort(nearestFirst ??= (a, b) =>
+        View.ListCells(zoom, margin: 0, tiles);
+        tiles.Sort(nearestFirst ??= (a, b) =>
             View.ToScreen(a).LengthSquared().CompareTo(View.ToScreen(b).LengthSquared()));
-        IsPainted = true;
-        foreach (var cell in cells)
+        IsFullyPainted = true;
+        foreach (var tile in tiles)
         {
-            var picture = PlaceItem(View.ToScreen(cell));
+            var picture = PlaceItem(View.ToScreen(tile));
             picture.Size = new(View.CellSideAt(zoom) + 0.1f); // so that rounding leaves no gap
-            IsPainted &= Painter.Show(picture, zoom, cell.X, cell.Y);
+            IsFullyPainted &= Painter.Show(picture, zoom, tile.X, tile.Y);
         }
 
         // paint in advance the coarser tiles that are shown first when the view moves or zooms out
-        View.ListCells(Math.Max(0, zoom - PrefetchLevels), View.Height, cells);
-        foreach (var cell in cells) Painter.Show(prefetched, cell.Zoom, cell.X, cell.Y);
+        View.ListCells(Math.Max(0, zoom - CoarserLevels), margin: View.Height, tiles);
+        foreach (var tile in tiles) Painter.Show(hiddenPicture, tile.Zoom, tile.X, tile.Y);
     }
 }

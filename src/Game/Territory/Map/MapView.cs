@@ -16,7 +16,7 @@ public sealed class MapView : Panel
     public const float CellSide = 270;
 
     double x = 0.5, y = 0.5; // the centre of the screen; the whole map is 1 wide
-    double worldSide = CellSide * 8;
+    double worldSide = CellSide * 8; // the width of the whole map at this zoom, in interface units
     Flight? flight;
 
     /// <summary>
@@ -122,6 +122,6 @@ public sealed class MapView : Panel
         into.Clear();
         for (int row = Math.Max(0, (int)north); row < Math.Min(south, 1 << zoom); row++)
             for (int column = (int)Math.Floor(west); column < east; column++)
-                into.Add(new MapCell(column, row, zoom).Beside(0, 0));
+                into.Add(new MapCell(column, row, zoom).Wrapped);
     }
 }

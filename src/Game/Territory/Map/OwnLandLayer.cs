@@ -17,17 +17,19 @@ public sealed class OwnLandLayer : MapLayer<LandPin>
         if (!Owners.ShowsIcons) return;
         int zoom = Math.Min(MapCell.AreaZoom, (int)View.Zoom);
         GatherPins(zoom);
-        bool labelled = View.CellSideAt(MapCell.AreaZoom) > UIBrakkaKingInfo.MinLabelSide;
+        bool labelsFit = View.CellSideAt(MapCell.AreaZoom) > UIBrakkaKingInfo.MinLabelSide;
         View.ListCells(zoom, PinSize, cells);
         foreach (bool inDanger in (ReadOnlySpan<bool>)[false, true]) // danger last, so that its countdown is on top
             foreach (var cell in cells)
             {
-                if (!pins.TryGetValue(cell, out var area) || area.strGuardEnd != "" != inDanger) continue;
+                if (!pins.TryGetValue(cell, out var area) || IsInDanger(area) != inDanger) continue;
                 var areaCell = new MapCell(area.AREA_X, area.AREA_Y);
-                bool isLabelled = labelled && Owners.Has(areaCell);
+                bool isLabelled = labelsFit && Owners.Has(areaCell);
                 if (!isLabelled || inDanger) PlaceItem(View.ToScreen(areaCell)).Show(area, isLabelled);
             }
     }
+
+    static bool IsInDanger(CBrakkaArea area) => area.strGuardEnd != "";
 
     void GatherPins(int zoom)
     {
@@ -40,7 +42,7 @@ public sealed class OwnLandLayer : MapLayer<LandPin>
             if (area.IsMine
                 && new MapCell(area.AREA_X >> zoomSteps, area.AREA_Y >> zoomSteps, zoom) is var cell
                 && !pins.TryAdd(cell, area)
-                && area.strGuardEnd != "")
+                && IsInDanger(area))
             {
                 pins[cell] = area;
             }

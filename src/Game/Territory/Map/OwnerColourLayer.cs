@@ -14,7 +14,7 @@ public sealed class OwnerColourLayer : MapLayer<Sprite>
     {
         float side = View.CellSideAt(MapCell.AreaZoom);
         if (View.Zoom < GoogleMap_BrakkaKing.MinAreaZoom || side > UIBrakkaKingInfo.MinLabelSide) return;
-        View.ListCells(MapCell.AreaZoom, 0, cells);
+        View.ListCells(MapCell.AreaZoom, margin: 0, cells);
         foreach (var cell in cells)
         {
             if (Owners.Find(cell) is not { } area) continue;

@@ -48,7 +48,7 @@ public sealed class OwnerLayer : MapLayer<UIBrakkaKingInfo>
     /// <summary>Returns the centre of the nearest visible block that was not returned before, or null.</summary>
     public MapCell? NextBlock()
     {
-        View.ListCells(MapCell.AreaZoom, 0, cells);
+        View.ListCells(MapCell.AreaZoom, margin: 0, cells);
         if (cells.Count == 0) return null;
         var nearest = cells
             .Select(static cell =>
@@ -81,7 +81,7 @@ public sealed class OwnerLayer : MapLayer<UIBrakkaKingInfo>
     {
         float side = View.CellSideAt(MapCell.AreaZoom);
         if (side <= UIBrakkaKingInfo.MinLabelSide) return;
-        View.ListCells(MapCell.AreaZoom, 0, cells);
+        View.ListCells(MapCell.AreaZoom, margin: 0, cells);
         foreach (var cell in cells)
         {
             if (Find(cell) is not { } area) continue;

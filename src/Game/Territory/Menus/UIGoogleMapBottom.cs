@@ -30,14 +30,14 @@ public class UIGoogleMapBottom : UIBase
     protected override void OnUpdate()
     {
         if (GoogleMap_BrakkaKing.Inst is not { } map) return;
-        Mark(CrownGrid, eGridLevel.normal);
-        Mark(MiddleGrid, eGridLevel.middle);
-        Mark(LargeGrid, eGridLevel.large);
+        Highlight(CrownGrid, eGridLevel.normal);
+        Highlight(MiddleGrid, eGridLevel.middle);
+        Highlight(LargeGrid, eGridLevel.large);
         WarpBrakkaGo.Image = map.IsMovableBrakkaGo ? "Btn_Move_On" : "Btn_Move";
         warpEffect.SetActive(map.IsMovableBrakkaGo);
         if (Pointer.Pressed && ReferenceEquals(Pointer.Over, map.View)) CloseDrawer();
 
-        void Mark(Sprite button, eGridLevel level)
+        void Highlight(Sprite button, eGridLevel level)
         {
             bool isCurrent = map.gridLevel == level;
             button.Grey = !isCurrent;
@@ -60,7 +60,7 @@ public class UIGoogleMapBottom : UIBase
             case EBottomMenuButtons.WarpBrakkaGo:
                 map.IsMovableBrakkaGo = !map.IsMovableBrakkaGo;
                 if (map.IsMovableBrakkaGo && !map.IsShowPOPUP)
-                    m_UIManager.ShowActionMessage(TableManager.GetString(WarpHint), true);
+                    m_UIManager.ShowActionMessage(TableManager.GetString(WarpHint), isBrakkaKing: true);
                 break;
             case EBottomMenuButtons.ShowIcons: showIcons.Grey = !map.ProcessShowIcons(); break;
         }

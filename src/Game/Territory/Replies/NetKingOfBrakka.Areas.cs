@@ -25,7 +25,7 @@ public partial class NetKingOfBrakka
             .. reply.data.kingareajoinList.Select(static area => (area.area_x, area.area_y)),
         ];
         var removed = Data.GetBrakkaAreaList().FindAll(area => !listed.Contains((area.AREA_X, area.AREA_Y)));
-        foreach (var area in removed) GoogleMap_BrakkaKing.Renew(area.AREA_X, area.AREA_Y);
+        foreach (var area in removed) GoogleMap_BrakkaKing.ReloadArea(area.AREA_X, area.AREA_Y);
         Data.GetBrakkaAreaList().RemoveAll(removed.Contains);
         reply.data.kingareaList.ForEach(Data.UpdateBrakkaArea);
         reply.data.kingareajoinList.ForEach(Data.UpdateBrakkaArea);
@@ -43,6 +43,6 @@ public partial class NetKingOfBrakka
         area.nNameChangeCount++;
         if (Data.GetBrakkaDeck(area.nGuardDeckIndex) is { } deck) deck.strDeckName = area.strAreaName;
         Data.Changed(EData.Areas | EData.Decks);
-        GoogleMap_BrakkaKing.Renew(x, y);
+        GoogleMap_BrakkaKing.ReloadArea(x, y);
     }
 }

@@ -45,7 +45,7 @@ public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
                 if (area is var (x, y) && Data.GetArea(x, y) is { } lost)
                 {
                     Data.ReleaseBrakkaArea(lost);
-                    GoogleMap_BrakkaKing.Renew(x, y);
+                    GoogleMap_BrakkaKing.ReloadArea(x, y);
                 }
                 return false;
             default:

@@ -20,7 +20,7 @@ public static class Challenge
         if (Field.IsPrivateZone && Seeds == 0)
             Field.Confirm(AskBuySeed, ButtonWords.ToTheMarket, UIAttackInven.OpenMarket);
         else UIPopupBrakkaDeckList.Page.Open(OnEventDeckSelect, challengeCost: ZoneOwner.Here.Seat > 0,
-            showSelect: true, guards: [.. Field.Guards?.Slots().OfType<CRorazData>() ?? Diri().listRoraz]);
+            showSelect: true, guards: [.. Field.Guards?.Slots().OfType<CRorazData>() ?? CreateDiri().listRoraz]);
     }
 
     /// <summary>Reopens the selection of a deck after a visit to the bag.</summary>
@@ -37,10 +37,10 @@ public static class Challenge
         Field.battleZone = Field.ZoneArea;
         if (ZoneOwner.Here.Seat is > 0 and var seat)
             NetManager.Instance.RequestKingBattleStart(Field.ZoneArea.X, Field.ZoneArea.Y, seat);
-        else Fight(Diri());
+        else Fight(CreateDiri());
     }
 
-    static CUserAccount Diri()
+    static CUserAccount CreateDiri()
     {
         var diri = new CUserAccount { nBrakkaKingRank = -1 };
         diri.SetOpponent(-1, (int)EPlayerType.Diri, 0, ZoneOwner.Here.Name);

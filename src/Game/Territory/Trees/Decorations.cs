@@ -10,7 +10,7 @@ static class Decorations
 
     public static string Model(int decoKey) => table_decoopt.Data.GetItem(decoKey)?._md_file ?? "";
 
-    /// <summary>The bonus that it gives to its owner's monsters in battles for the area.</summary>
+    /// <summary>The bonus that a building gives to its owner's monsters in battles for the area.</summary>
     public static string Effect(int decoKey) =>
         table_decoopt.Data.GetItem(decoKey) is { } row
             ? CommonUtil.Format(row._use_opt_desc_key, row._use_value_1 / 100f)

@@ -39,7 +39,7 @@ public partial class NetKingOfBrakka
         if (!hasNewName) Screens.HideUI(EUIPage.UIPopupBrakkaObject); // another player has removed the building
         else
         {
-            Screens.ShowActionMessage(TableManager.GetString(HasNewName), true);
+            Screens.ShowActionMessage(TableManager.GetString(HasNewName), isBrakkaKing: true);
             if (Screens.FindUI(EUIPage.UIPopupBrakkaObject) is UIPopupBrakkaObject popup)
                 popup.OnRenamed(reply.data.after_deploy_name);
         }

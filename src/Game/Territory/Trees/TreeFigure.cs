@@ -8,7 +8,7 @@ public class TreeFigure : Component
     [Linked] Standee figure = null!;
     [Linked] Node fruit = null!;
 
-    /// <param name="sid">Sid of the tree: it has fruit if it does in the field. 0 for other things.</param>
+    /// <param name="sid">Sid of the tree. It has fruit here if it has some in the field. 0 for other things.</param>
     public void Show(string model, long sid = 0)
     {
         figure.Show(model);

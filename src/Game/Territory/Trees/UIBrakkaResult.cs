@@ -41,10 +41,10 @@ public class UIBrakkaResult : ResultPageBase
             LessonTeams.Mine());
     }
 
-    void Open(bool win, string areaName, string prize, int result, IReadOnlyList<CRorazData?> members)
+    void Open(bool win, string areaName, string seatModel, int result, IReadOnlyList<CRorazData?> members)
     {
         ShowOutcome(win, areaName, members);
-        m_Prize.Show(prize);
+        m_Prize.Show(seatModel);
         m_txtResult.Text = TableManager.GetString(result);
         StartRoutine(LeaveAfterTimeout(fuse, OnClickOK));
     }

@@ -9,12 +9,12 @@ public class UIPopupBrakkaFamily : UIBase
 
     public void Open(CBrakkaArea area)
     {
-        Rank(m_Accumulated, area, static member => member.nAccumulatedCoin);
-        Rank(m_DailySlot, area, static member => member.nDailyCoin);
+        ShowRanking(m_Accumulated, area, static member => member.nAccumulatedCoin);
+        ShowRanking(m_DailySlot, area, static member => member.nDailyCoin);
         Show(true);
     }
 
-    static void Rank(Layout rows, CBrakkaArea area, Func<CAreaFamily, int> coinsOf)
+    static void ShowRanking(Layout rows, CBrakkaArea area, Func<CAreaFamily, int> coinsOf)
     {
         var ranked = area.aFamily.OfType<CAreaFamily>().Where(static member => member.nSID != 0)
             .OrderByDescending(coinsOf).ToList();

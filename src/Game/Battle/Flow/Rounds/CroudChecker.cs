@@ -15,16 +15,16 @@ public sealed class CroudChecker : BattleRoundEndChecker
 
     public bool IsUsedCroudRevive { get; private set; }
     /// <summary>The table_boss_set key of this room's boss, for its skills and bonuses.</summary>
-    public int nBossSetKey => SystemValues.CroudBossSets.ElementAtOrDefault(BossNumber);
+    public int nBossSetKey => SystemValues.CroudBossSets.ElementAtOrDefault(BossIndex);
 
-    /// <summary>Negative in the rooms of players.</summary>
-    int BossNumber => battle.nCurrWave - SystemValues.CroudRooms - 1;
+    /// <summary>The index of this room's boss; negative in the rooms of players.</summary>
+    int BossIndex => battle.nCurrWave - SystemValues.CroudRooms - 1;
 
     public override void Begin()
     {
         battle.nCurrWave = battle.Setup.CroudPoint + 1;
-        if (battle.Setup.Opponent is null && BossNumber >= 0)
-            battle.SetOpponent(Team.Of(SystemValues.CroudBosses.ElementAtOrDefault(BossNumber)), bosses: 1);
+        if (battle.Setup.Opponent is null && BossIndex >= 0)
+            battle.SetOpponent(Team.Of(SystemValues.CroudBosses.ElementAtOrDefault(BossIndex)), bosses: 1);
         else base.Begin();
     }
 

@@ -3,11 +3,13 @@ namespace Game;
 // The dialogs that pause a battle, one at a time.
 public partial class Scene_Game
 {
-    [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166, AskLeave = 499, AskSave = 709;
-    [Text] const int GoingOnCosts = 712, AskRevival = 167, RoomsCount = 108058, EndRun = 108052;
-    [Text] const int LeavingLoses = 108028, LeavingKeepsRank = 108029, LeavingEndsStreak = 108076, AskEnd = 108077;
+    [Text] const int MenuTitle = 801, Yes = 821, No = 822, Revive = 165, GiveUpButton = 166;
+    [Text] const int AskLeave = 499, AskSave = 709, AskRevival = 167, AskEndRun = 108077, EndRunButton = 108052;
+    [Text] const int ResumingCosts = 712, ClearedRoomsStillCount = 108058;
+    [Text] const int LeavingLoses = 108028, LeavingKeepsRank = 108029, LeavingEndsStreak = 108076;
     const string RevivalDialog = "Panel_ExterminatedMsgBox";
 
+    /// <summary>The dialog that is open, or null.</summary>
     Panel_MessageDialog? quitPopup;
 
     public bool IsShowMsgBox() => quitPopup != null;
@@ -15,7 +17,7 @@ public partial class Scene_Game
     /// <summary>Opens the battle menu, where the player can leave or continue.</summary>
     public void ShowMessageBox_Draw()
     {
-        if (OpenDialog("Panel_MenuMsgBox", AskLeave, Menu, Yes, No, GiveUp) is not { } dialog) return;
+        if (OpenDialog("Panel_MenuMsgBox", AskLeave, MenuTitle, Yes, No, GiveUp) is not { } dialog) return;
         if (Setup.Type == EBattleType.Altar && DataManager.Instance.GetMatchPlayer() is { } rival)
         {
             var (coins, mana) = AltarRules.Stake(rival);
@@ -30,8 +32,8 @@ public partial class Scene_Game
         // only a run through the castle can be saved and resumed
         if (Setup.Type != EBattleType.CroudCastle) return;
         dialog.SetSave(ShowMessageBox_Save);
-        dialog.note!.Text = TableManager.GetString(RoomsCount);
-        dialog.labelYes.Text = TableManager.GetString(EndRun);
+        dialog.note!.Text = TableManager.GetString(ClearedRoomsStillCount);
+        dialog.labelYes.Text = TableManager.GetString(EndRunButton);
     }
 
     /// <summary>
@@ -40,15 +42,15 @@ public partial class Scene_Game
     /// </summary>
     public void ShowMessageBox_Save()
     {
-        var dialog = OpenDialog("Panel_SaveMsgBox", AskSave, Menu, ButtonWords.Quit, ButtonWords.KeepPlaying,
+        var dialog = OpenDialog("Panel_SaveMsgBox", AskSave, MenuTitle, ButtonWords.Quit, ButtonWords.KeepPlaying,
             static () => GameManagerContainer.Instance.ProcessShutdown(0), ShowMessageBox_Draw);
         if (dialog is null || DataManager.Instance.GetAccount() is not { nCroudPoint: > 0 } account) return;
         long saves = account.nCroudSaveCount + 1;
         long usedSeconds = report is ReqCrowdBattleNextStart room ? room.lost_second : account.nCroudLostSecond;
         bool isOver = CroudRun.IsOver(usedSeconds, saves) || CommonUtil.GetNowDate() >= Setup.CroudSeasonEnd;
         dialog.labelMessage.Text = isOver
-            ? $"{TableManager.GetString(AskEnd)}\n{TableManager.GetString(RoomsCount)}"
-            : $"{TableManager.GetString(AskSave)}\n{CommonUtil.Format(GoingOnCosts, CroudRun.ResumePenalty(saves))}";
+            ? $"{TableManager.GetString(AskEndRun)}\n{TableManager.GetString(ClearedRoomsStillCount)}"
+            : $"{TableManager.GetString(AskSave)}\n{CommonUtil.Format(ResumingCosts, CroudRun.ResumePenalty(saves))}";
     }
 
     /// <summary>Closes the menu, but not the offer of a revival: its "no" gives up the battle.</summary>
@@ -61,8 +63,8 @@ public partial class Scene_Game
     /// </summary>
     public void ShowMessageBox_Lose()
     {
-        var dialog = OpenDialog(RevivalDialog, AskRevival, Revival, Revival, Forgo,
-            () => ClearReportAndRun(Revive), () => ClearReportAndRun(GiveUp));
+        var dialog = OpenDialog(RevivalDialog, AskRevival, Revive, Revive, GiveUpButton,
+            () => ClearReportAndRun(ReviveTeam), () => ClearReportAndRun(GiveUp));
         if (dialog is null) return;
         dialog.note!.Text = Advice.For(Battle); // after giving up, the result page shows no advice
         if (Setup.Type != EBattleType.CroudCastle && CreateReport(isBattleOver: true) is { } defeat)
@@ -75,10 +77,10 @@ public partial class Scene_Game
         if (!canPay) dialog.labelMessage.Text = TableManager.GetString(CommonUtil.GetLackGoodsStringID(goods));
     }
 
-    static void ClearReportAndRun(Action next)
+    static void ClearReportAndRun(Action action)
     {
         PendingBattleReport.Clear();
-        next();
+        action();
     }
 
     /// <summary>Opens a dialog that pauses the battle, unless one is open. Each answer ends the pause first.</summary>
@@ -94,10 +96,10 @@ public partial class Scene_Game
         return quitPopup;
     }
 
-    void ResumeAndRun(MessageDialogCallBack? effect)
+    void ResumeAndRun(MessageDialogCallBack? action)
     {
         Battle.TimeScaler.IsPaused = false;
-        effect?.Invoke();
+        action?.Invoke();
     }
 
     /// <summary>

@@ -6,7 +6,8 @@ namespace Game;
 // request fails, the player sees an error and leaves the battle.
 public partial class Scene_Game
 {
-    const int PondAttempts = 3;
+    /// <summary>How often the next opponent at the pond is requested if the reply contains none.</summary>
+    const int MaxPondRequests = 3;
 
     /// <summary>Extra real seconds for which the result of a friendly match stays, unless the player taps.</summary>
     const float FriendlyResultTime = 2.5f;
@@ -20,13 +21,13 @@ public partial class Scene_Game
     PondChecker Pond => (PondChecker)Battle.battleRoundEndChecker;
 
     /// <summary>Waits for the reply, and continues if the request has succeeded.</summary>
-    void Await(ReqBase request, Action succeeded) => StartRoutine(AwaitReply(request, succeeded));
+    void Await(ReqBase request, Action onSuccess) => StartRoutine(AwaitReply(request, onSuccess));
 
-    IEnumerator<Wait> AwaitReply(ReqBase request, Action succeeded)
+    IEnumerator<Wait> AwaitReply(ReqBase request, Action onSuccess)
     {
         yield return Wait.For(request);
         PendingBattleReport.OnReply(request);
-        if (request.Result is eResult.Success or eResult.MoonPondDayOver) succeeded();
+        if (request.Result is eResult.Success or eResult.MoonPondDayOver) onSuccess();
         else
         {
             yield return Wait.Until(() => !m_UIMgr.IsOpen(EUIPage.UIPopup));
@@ -40,18 +41,18 @@ public partial class Scene_Game
 
     // ---- revival
 
-    void Revive()
+    void ReviveTeam()
     {
         Battle.AwaitRevival();
         switch (Setup.Type)
         {
             case EBattleType.Adventure:
-                var stage = m_NetMgr.RequestStageRevival();
-                Await(stage, () => Battle.Revive_MyTeam(stage.Reply.data.revival_count));
+                var stageRevival = m_NetMgr.RequestStageRevival();
+                Await(stageRevival, () => Battle.Revive_MyTeam(stageRevival.Reply.data.revival_count));
                 break;
             case EBattleType.MahaClan:
-                var clan = m_NetMgr.RequestMahaRevival();
-                Await(clan, () => Battle.Revive_MyTeam(clan.Reply.data.revival_count));
+                var clanRevival = m_NetMgr.RequestMahaRevival();
+                Await(clanRevival, () => Battle.Revive_MyTeam(clanRevival.Reply.data.revival_count));
                 break;
             default: Await(m_NetMgr.RequestCroudBattleRevive(), () => Battle.Revive_MyTeam()); break;
         }
@@ -71,7 +72,7 @@ public partial class Scene_Game
     /// </summary>
     ReqBase? CreateReport(bool isBattleOver)
     {
-        var deck = Setup.Mine.Sid;
+        var deckSid = Setup.Mine.Sid;
         var timeLeft = (long)Battle.Clock.RemainedTime;
         var timeUsed = (long)Battle.Clock.AccumConsumeTime;
         return Setup.Type switch
@@ -104,25 +105,25 @@ public partial class Scene_Game
                     complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE, battle = Setup.Seed,
                 },
             EBattleType.BrakkaGo => null,
-            _ when deck == 0 => null,
+            _ when deckSid == 0 => null,
             EBattleType.Adventure when Setup.Stage.nKey != 0 =>
                 new ReqAdventureStageFinish
                 {
-                    deck_sid = deck, stage_key = Setup.Stage.nKey, win = IsWon, battle_time = timeLeft,
+                    deck_sid = deckSid, stage_key = Setup.Stage.nKey, win = IsWon, battle_time = timeLeft,
                 },
             EBattleType.MahaClan when Setup.Stage.nKey != 0 =>
                 new ReqMahaFinish
                 {
                     win = IsWon, maha_key = Setup.Stage.nKey, ipjang_key = (int)Setup.Stage.eDifficulty + 1,
-                    deck_sid = deck, battle_time = timeLeft,
+                    deck_sid = deckSid, battle_time = timeLeft,
                 },
             EBattleType.Altar when Setup.Opponent is not null =>
                 new ReqAltarBattleFinish
                 {
-                    deck_sid = deck, target_account_sid = OpponentSid, win = IsWon, battle_time = timeLeft,
+                    deck_sid = deckSid, target_account_sid = OpponentSid, win = IsWon, battle_time = timeLeft,
                 },
             EBattleType.RankBattle when Setup.Opponent is not null =>
-                new ReqAbsRankBattleFinish { deck_sid = deck, target_account_sid = OpponentSid, win = IsWon },
+                new ReqAbsRankBattleFinish { deck_sid = deckSid, target_account_sid = OpponentSid, win = IsWon },
             _ => null,
         };
     }
@@ -134,7 +135,7 @@ public partial class Scene_Game
 
     void IBattleHost.RequestNextOpponent()
     {
-        if (Setup.Type == EBattleType.PondMoon) RequestPondOpponent(PondAttempts);
+        if (Setup.Type == EBattleType.PondMoon) RequestPondOpponent(MaxPondRequests);
         else Await(m_NetMgr.Report(report!, blocksInput: false), () => StartRoutine(OfferShop()));
     }
 
@@ -253,7 +254,7 @@ public partial class Scene_Game
         {
             field._isBattleWin = IsWon;
             field.isDiriBattleWin = IsWon;
-            if (report is ReqAttackTodayMissionResult won) Await(m_NetMgr.Report(won), static () => { });
+            if (report is ReqAttackTodayMissionResult mission) Await(m_NetMgr.Report(mission), static () => { });
             UIBrakkaResult.Page.Open(IsWon, field.fieldZoneName, isLandDiri: true);
             return;
         }

@@ -10,7 +10,7 @@ namespace Game;
 /// </summary>
 public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
 {
-    [Text] const int FightsAlone = 710;
+    [Text] const int AllSkillsAreAutomatic = 710;
 
     static Scene_Game? _instance;
     static BattleSetup? givenSetup;
@@ -94,13 +94,13 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
 
     Wait IBattleHost.WaitBeforeRound() => m_Loading.Cover(null);
 
-    void IBattleHost.SaveSetting(Action<SettingInfo> choice)
+    void IBattleHost.SaveSetting(Action<SettingInfo> change)
     {
-        choice(GameManagerContainer.Instance.m_SettingInfo);
+        change(GameManagerContainer.Instance.m_SettingInfo);
         CommonUtil.SaveSettingFile();
     }
 
-    void IBattleHost.ExplainAutoLock() => m_UIMgr.ShowActionMessage(TableManager.GetString(FightsAlone));
+    void IBattleHost.ExplainAutoLock() => m_UIMgr.ShowActionMessage(TableManager.GetString(AllSkillsAreAutomatic));
 
     /// <summary>Shows or hides the pages over the battlefield. Messages are not affected.</summary>
     public void SetGUIRoot(bool activate) => _GUIRoot.SetActive(activate);
@@ -112,15 +112,15 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
 
     void ShowResultEffect()
     {
-        bool crown = IsWon && Setup.Type == EBattleType.RankBattle;
+        bool hasCrown = IsWon && Setup.Type == EBattleType.RankBattle;
         // nearly every run through the castle ends with a defeat, even the player's best one
         bool isGoodRun = !IsWon && Setup.Type == EBattleType.CroudCastle && Battle.nCurrWave > 1;
         resultEffects.Add(Battle.battleRoundEndChecker.IsMatch ? IsWon ? "ef_ui_009" : "ef_ui_010"
             : IsWon ? "ef_ui_007" : isGoodRun ? "ef_ui_008_run" : "ef_ui_008");
-        if (crown) resultEffects.Add("ef_ui_014_1");
+        if (hasCrown) resultEffects.Add("ef_ui_014_1");
         foreach (string name in resultEffects)
             EffectManager.Instance.SetActiveUIPageEffect(name, new Vector3(0, 500, 0), addDictionary: true);
-        BattleSounds.Finish(crown
+        BattleSounds.PlayResult(hasCrown
             ? GameSoundManager.GameSound.ef_win2
             : IsWon || isGoodRun ? GameSoundManager.GameSound.ef_win : GameSoundManager.GameSound.ef_lose);
     }

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A text that appears over the battle, stays for a while and disappears.</summary>
 public class Banner : Widget
 {
-    const float Fade = 0.2f, SwellTime = 0.4f;
+    const float FadeTime = 0.2f, SwellTime = 0.4f;
 
     /// <summary>Seconds for which it is visible, including both fades.</summary>
     public float Stay = 2;
@@ -22,11 +22,12 @@ public class Banner : Widget
         text?.Text = strText;
         if (creature is not null) face?.Show(creature);
         Node.SetActive(true);
-        Step(-age);
+        age = 0;
+        Step(0);
     }
 
     /// <summary>Starts to fade it out.</summary>
-    public void Hide() => age = Math.Max(age, Stay - Fade);
+    public void Hide() => age = Math.Max(age, Stay - FadeTime);
 
     /// <summary>By how many seconds it ages in this frame.</summary>
     protected virtual float Delta => BattleView.Instance.Delta;
@@ -36,7 +37,7 @@ public class Banner : Widget
     void Step(float seconds)
     {
         age += seconds;
-        Alpha = Math.Clamp(Math.Min(age, Stay - age) / Fade, 0, 1);
+        Alpha = Math.Clamp(Math.Min(age, Stay - age) / FadeTime, 0, 1);
         float growth = 0.2f * Ease.OutCubic.At(age / SwellTime) - 0.1f * Ease.InCubic.At(age / SwellTime - 1);
         swells?.LocalScale = new(0.9f + growth);
         Node.SetActive(age < Stay);

@@ -17,7 +17,7 @@ public sealed class HudBanners : HudPart, Listener
     [Linked] Banner pondOfMoonDamageUp = null!;
     [Linked] UI_RoundMsg ui_RoundMsg = null!;
 
-    List<Banner> all = [];
+    List<Banner> allBanners = [];
 
     /// <summary>True while a set banner is visible. It takes the place of the item slots.</summary>
     public bool AreSetsVisible => setDeck.Node.Active || oppSetDeck.Node.Active;
@@ -28,7 +28,7 @@ public sealed class HudBanners : HudPart, Listener
         _round.Stay = BattleState_RoundStarting.RoundBanner;
         fightSprite.Stay = BattleState_RoundStarting.FightBanner;
         Handler.RegListner(OnEvent, eType.RoundReady);
-        all = Node.GetAllInChildren<Banner>(inactive: true);
+        allBanners = Node.GetAllInChildren<Banner>(inactive: true);
     }
 
     protected override void OnDestroy()
@@ -69,7 +69,7 @@ public sealed class HudBanners : HudPart, Listener
 
     protected override void OnLateUpdate()
     {
-        foreach (var banner in all) if (banner.Node.Active) View.Camera.KeepClearOf(banner);
+        foreach (var banner in allBanners) if (banner.Node.Active) View.Camera.KeepClearOf(banner);
     }
 
     /// <summary>Shows a set bonus, after the leader skills and after the earlier sets of the same side.</summary>

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Shows a mark for each wave, or the names of both players and the rounds they have won.</summary>
 public sealed class HudMarks : HudPart
 {
-    [Text] const int Stranger = 708;
+    [Text] const int UnknownOpponent = 708;
     const float OtherWaveScale = 46 / 54f;
 
     [Linked] Layout roundObj = null!;
@@ -28,7 +28,7 @@ public sealed class HudMarks : HudPart
     {
         if (nWave != Battle.nCurrWave) CalcRoundUI();
         altar_OpponentName.Text =
-            Battle.Opponent.Team.Name is not "" and var name ? name : TableManager.GetString(Stranger);
+            Battle.Opponent.Team.Name is not "" and var name ? name : TableManager.GetString(UnknownOpponent);
         CalcWinMark(rankBattle_OwnerWinMark, Battle.nMyWinCount);
         CalcWinMark(rankBattle_OpponentWinMark, Battle.nOpponentWinCount);
     }
@@ -37,11 +37,12 @@ public sealed class HudMarks : HudPart
     {
         nWave = Battle.nCurrWave;
         int last = Battle.stageData.nLastWaveIndex;
-        roundObj.Fill(Enumerable.Range(0, last > 0 ? last + 1 : 0), (Sprite mark, int n) =>
+        roundObj.Fill(Enumerable.Range(0, last > 0 ? last + 1 : 0), (Sprite mark, int wave) =>
         {
-            mark.Image = $"Battle_Stage__0{(n == last ? 5 : n + 1)}{(n < nWave ? "_Off" : "")}";
-            mark.Node.LocalScale = new(n == nWave ? 1 : OtherWaveScale);
-            mark.Alpha = n == nWave ? 1 : 0.7f;
+            int imageNumber = wave == last ? 5 : wave + 1;
+            mark.Image = $"Battle_Stage__0{imageNumber}{(wave < nWave ? "_Off" : "")}";
+            mark.Node.LocalScale = new(wave == nWave ? 1 : OtherWaveScale);
+            mark.Alpha = wave == nWave ? 1 : 0.7f;
         });
     }
 

@@ -7,7 +7,7 @@ namespace Game;
 public sealed class HudSkills : HudPart
 {
     [Text] const int NoLeaderSkill = 474;
-    const float ItemSlotsHeight = 116, Fade = 0.2f;
+    const float ItemSlotsHeight = 116, FadeTime = 0.2f;
 
     /// <summary>The player's skill has a large banner during its close-up, and a single line after it.</summary>
     [Linked] Banner myCloseUp = null!, mySkill = null!, enemySkill = null!, friend = null!;
@@ -81,7 +81,7 @@ public sealed class HudSkills : HudPart
         }
         bool isShown = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting && leaderskill_desc.Text != "";
         if (isShown) View.Camera.KeepClearOf(leaderBox);
-        leaderBox.Alpha = Math.Clamp(leaderBox.Alpha + (isShown ? 1 : -1) * Clock.RealDelta / Fade, 0, 1);
+        leaderBox.Alpha = Math.Clamp(leaderBox.Alpha + (isShown ? 1 : -1) * Clock.RealDelta / FadeTime, 0, 1);
 
         // keep the timing circle clear
         bool isAiming = Battle.SkillUse.Circle.IsOpen;

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The timing circle: the ring is inside the golden band exactly while a tap, anywhere, is perfect.</summary>
 public sealed class Panel_BattleSpirit : HudPart
 {
-    const float ClosingScale = 4, GradeTime = 1.1f, Fade = 0.2f;
+    const float ClosingScale = 4, GradeTime = 1.1f, FadeTime = 0.2f;
 
     [Linked] Button touch = null!;
     [Linked] Widget shown = null!, ring = null!, band = null!;
@@ -21,7 +21,7 @@ public sealed class Panel_BattleSpirit : HudPart
     static readonly float[] notes = [1, 1.498f, 2, 2.997f];
 
     List<Particles> sparks = [];
-    float gradeLeft;
+    float gradeTimeLeft;
     int playedNotes;
 
     TimingCircle Circle => Battle.SkillUse.Circle;
@@ -37,7 +37,7 @@ public sealed class Panel_BattleSpirit : HudPart
         BattleSounds.Play(e.Unit!.TableInfo._roraz_sound);
         combo.Text = NumberFormat.Times(Circle.nSpiritCombo);
         bonus.Text = $"+{Circle.ComboBonus * 100:0}%";
-        gradeLeft = GradeTime;
+        gradeTimeLeft = GradeTime;
         stars.Show(Circle.nSpiritCombo, TimingCircle.MaxCombo);
     }
 
@@ -53,13 +53,13 @@ public sealed class Panel_BattleSpirit : HudPart
     protected override void OnLateUpdate()
     {
         float seconds = Battle.TimeScaler.RealDelta;
-        gradeLeft = Circle.IsOpen ? 0 : gradeLeft - seconds;
+        gradeTimeLeft = Circle.IsOpen ? 0 : gradeTimeLeft - seconds;
         touch.Node.SetActive(Circle.IsOpen);
-        perfect.SetActive(gradeLeft > 0 && Circle.Grade == eSpiritGrade.perfect);
-        good.SetActive(gradeLeft > 0 && Circle.Grade == eSpiritGrade.good);
-        stars.Node.SetActive(gradeLeft > 0);
+        perfect.SetActive(gradeTimeLeft > 0 && Circle.Grade == eSpiritGrade.perfect);
+        good.SetActive(gradeTimeLeft > 0 && Circle.Grade == eSpiritGrade.good);
+        stars.Node.SetActive(gradeTimeLeft > 0);
         PlayNotes();
-        shown.Alpha = Math.Clamp(Circle.IsOpen ? shown.Alpha + seconds / Fade : gradeLeft / Fade, 0, 1);
+        shown.Alpha = Math.Clamp(Circle.IsOpen ? shown.Alpha + seconds / FadeTime : gradeTimeLeft / FadeTime, 0, 1);
 
         // after the tap the ring stays where it was, to show by how much the tap was early or late
         const float bandCentre = (TimingCircle.PerfectFrom + TimingCircle.PerfectUntil) / 2;
@@ -68,6 +68,6 @@ public sealed class Panel_BattleSpirit : HudPart
         band.Alpha = ring.Alpha = Circle.IsOpen ? 1 : 0.45f;
 
         // the sparks keep moving while the game stands still for the wind-up
-        if (gradeLeft > 0) foreach (var spark in sparks) spark.Advance(Math.Max(0, seconds - Clock.Delta));
+        if (gradeTimeLeft > 0) foreach (var spark in sparks) spark.Advance(Math.Max(0, seconds - Clock.Delta));
     }
 }

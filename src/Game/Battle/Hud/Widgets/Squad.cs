@@ -32,10 +32,10 @@ public abstract class UnitWidget : Component
     public abstract void Follow(float seconds);
 
     /// <summary>Moves x inward, so that a widget is fully visible as long as its centre would be.</summary>
-    public static float KeepOnScreen(float x, float half)
+    public static float KeepOnScreen(float x, float halfWidth)
     {
-        float beyond = Math.Abs(x) + half - Camera.ScreenWidth / 2;
-        return x - Math.Sign(x) * Math.Clamp(beyond, 0, half);
+        float overhang = Math.Abs(x) + halfWidth - Camera.ScreenWidth / 2;
+        return x - Math.Sign(x) * Math.Clamp(overhang, 0, halfWidth);
     }
 
     /// <param name="asksForTap">True for a mark that asks for a tap. It plays a sound when it appears.</param>

@@ -12,7 +12,7 @@ public sealed class UIDamage : Widget
     const float PopTime = 0.2f, RiseTime = 0.8f, Rise = 84, FadeStart = 0.65f, Life = 0.9f;
     const float Margin = 8, ClimbSpeed = 1400;
     /// <summary>Seconds for which a number adds up further ticks of damage.</summary>
-    const float CountTime = 0.5f;
+    const float TickMergeTime = 0.5f;
 
     Kind kind;
     UnitView? target;
@@ -41,7 +41,8 @@ public sealed class UIDamage : Widget
     /// </summary>
     public bool TryAdd(Kind kind, int damage, UnitView target)
     {
-        bool isSame = Node.Active && kind == Kind.Dot && this.kind == kind && this.target == target && age < CountTime;
+        bool isSame = Node.Active && kind == Kind.Dot && this.kind == kind && this.target == target
+            && age < TickMergeTime;
         if (isSame) Write(this.damage + damage);
         return isSame;
     }

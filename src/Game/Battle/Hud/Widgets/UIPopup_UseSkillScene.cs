@@ -12,7 +12,7 @@ public sealed class UIPopup_UseSkillScene : Component
 
     BattleManager battle = null!;
 
-    CRorazData? Typed =>
+    CRorazData? TypedMonster =>
         int.TryParse(m_uiInput.Value, out int key) && TableManager.GetRoraz(key) is not null ? new(key, 0) : null;
 
     public static void Open(BattleManager battle)
@@ -26,7 +26,7 @@ public sealed class UIPopup_UseSkillScene : Component
 
     public void OnChangeInput()
     {
-        var monster = Typed;
+        var monster = TypedMonster;
         face.Node.SetActive(monster is not null);
         skillName.Text = monster?.m_strSkillName ?? "";
         skillText.Text = monster?.m_strSkillDesc ?? "";
@@ -44,7 +44,7 @@ public sealed class UIPopup_UseSkillScene : Component
     public void SetComplete()
     {
         OnClickClose();
-        if (Typed is { } monster) Scene_Game.Enter(SkillTest.Setup(monster.m_nKey));
+        if (TypedMonster is { } monster) Scene_Game.Enter(SkillTest.Setup(monster.m_nKey));
     }
 
     public void OnClickClose() => Node.Destroy();

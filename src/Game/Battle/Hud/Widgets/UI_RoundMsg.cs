@@ -5,11 +5,11 @@ namespace Game;
 /// <summary>The banner that slides in before a round of the ranking or pond, with a comment on the score.</summary>
 public sealed class UI_RoundMsg : Banner
 {
-    const int PondWords = 8;
+    const int PondTextCount = 8;
     [Text] const int Round = 108026, Streak = 440, FirstRound = 9130, Ahead = 9131, Behind = 9132, LastRound = 9133;
-    [Text(Count = PondWords)] const int FirstPondWord = 9120;
+    [Text(Count = PondTextCount)] const int FirstPondText = 9120;
 
-    /// <summary>Real time: the same at any speed, and it disappears even while a box pauses the battle.</summary>
+    /// <summary>Real time: the same at any speed, and it disappears even while a dialog pauses the battle.</summary>
     protected override float Delta => Clock.RealDelta;
 
     /// <param name="round">The number of the round, from 1.</param>
@@ -25,6 +25,6 @@ public sealed class UI_RoundMsg : Banner
                 }));
         else if (battle.BattleType == EBattleType.PondMoon)
             Show(battle.nCurrWave > 0 ? CommonUtil.Format(Streak, battle.nCurrWave) : "",
-                TableManager.GetString(FirstPondWord + Dice.Roll(0, PondWords)));
+                TableManager.GetString(FirstPondText + Dice.Roll(0, PondTextCount)));
     }
 }

@@ -36,7 +36,8 @@ public sealed class skill_melee_charge : ActiveSkill
         RaiseHit(enemy);
         enemy.SetDamage(owner, fAttackDamage);
         AddDebuffToObject(enemy);
-        if (--HitsLeft <= 0) OnExit();
+        HitsLeft--;
+        if (HitsLeft <= 0) OnExit();
     }
 
     /// <summary>Subtracts only what the skill has added, as other effects may have changed the speed.</summary>

@@ -43,7 +43,7 @@ public abstract class Dash : ActiveSkill
         owner.Position = Battle.Terrain.Clamp(owner.Position);
         bActivate = false;
         yield return Wait.Seconds(EdgeDelay);
-        Finish(hitsLeft: nTargetCount != 0);
+        Finish(hasHitsLeft: nTargetCount != 0);
     }
 
     void HitTouchedEnemies()
@@ -60,21 +60,22 @@ public abstract class Dash : ActiveSkill
                 RaiseHit(enemy);
                 Hit(enemy);
                 AddDebuffToObject(enemy);
-                if (--nTargetCount <= 0 && IsRunning) Finish(hitsLeft: false);
+                nTargetCount--;
+                if (nTargetCount <= 0 && IsRunning) Finish(hasHitsLeft: false);
             }
         }
     }
 
-    void Finish(bool hitsLeft)
+    void Finish(bool hasHitsLeft)
     {
-        SetEndPosition(hitsLeft);
+        SetEndPosition(hasHitsLeft);
         owner.Fsm.ChangeState(eFSM_Roraz_State.Idle);
         OnExit();
     }
 
     protected virtual void Hit(Roraz enemy) => enemy.SetDamage(owner, fAttackDamage);
     protected virtual void OnNoContact(Roraz enemy) { }
-    protected abstract void SetEndPosition(bool hitsLeft);
+    protected abstract void SetEndPosition(bool hasHitsLeft);
 }
 
 /// <summary>
@@ -92,8 +93,8 @@ public sealed class skill_melee_dash : Dash
 
     protected override void OnNoContact(Roraz enemy) => hitEnemies.Remove(enemy);
 
-    protected override void SetEndPosition(bool hitsLeft) =>
-        owner.Position = hitsLeft ? Battle.Terrain.GetRorazTerrainPos(owner) : owner.Position - Forward;
+    protected override void SetEndPosition(bool hasHitsLeft) =>
+        owner.Position = hasHitsLeft ? Battle.Terrain.GetRorazTerrainPos(owner) : owner.Position - Forward;
 }
 
 /// <summary>Hits each enemy once and comes back. If that leaves an enemy behind it, all units line up again.</summary>
@@ -110,7 +111,7 @@ public sealed class skill_melee_dash_return : Dash
         base.Begin();
     }
 
-    protected override void SetEndPosition(bool hitsLeft)
+    protected override void SetEndPosition(bool hasHitsLeft)
     {
         owner.Position = vOriPos;
         bool isEnemyBehind = false;

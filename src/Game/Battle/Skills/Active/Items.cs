@@ -15,7 +15,7 @@ public sealed class skill_active_item : ActiveSkillItem
     List<Roraz> Candidates =>
         Team((eSkillTarget)skillTableInfo._target == eSkillTarget.enemy ? ePlayerType._2 : ePlayerType._1);
 
-    protected override void Begin() => fCurrCoolTime = 0.01f;
+    protected override void Begin() => fCurrCoolTime = 0.01f; // ready almost immediately
 
     protected override void OnUpdate()
     {

@@ -25,7 +25,7 @@ public class skill_melee_normal : ActiveSkill
 }
 
 /// <summary>The skill of a friend's helper. Its power depends only on the helper's stats, weighted by class.</summary>
-public abstract class FriendSkill(ERorazClass weights) : skill_melee_normal
+public abstract class FriendSkill(ERorazClass helperClass) : skill_melee_normal
 {
     /// <summary>In 1/100 s.</summary>
     const float BuffTime = 500;
@@ -37,14 +37,14 @@ public abstract class FriendSkill(ERorazClass weights) : skill_melee_normal
         (skillTableInfo._cost, skillTableInfo._cooltime * 0.01f + 1);
     protected override (float Damage, float Time) Strength() => (Scale * Power, BuffTime);
 
-    protected float Scale => SystemValues.HelperFactors[(int)weights - 1] * 0.01f;
+    protected float Scale => SystemValues.HelperFactors[(int)helperClass - 1] * 0.01f;
 
     protected float Power => Weigh(owner.AttackPower, SystemValues.HelperAttackWeights)
         + Weigh(owner.fMaxHealth, SystemValues.HelperHealthWeights) / 10
         + Weigh(owner.fBaseDefense + owner.fAddedDefense, SystemValues.HelperDefenceWeights)
         + Weigh(owner.AttackSpeed, SystemValues.HelperSpeedWeights);
 
-    float Weigh(float stat, SystemValue[] percents) => stat + stat * (percents[(int)weights - 1] * 0.01f);
+    float Weigh(float stat, SystemValue[] percents) => stat + stat * (percents[(int)helperClass - 1] * 0.01f);
 }
 
 /// <summary>Gives a buff whose duration depends on the power.</summary>

@@ -49,6 +49,7 @@ public abstract class SeriesSkill : ActiveSkill
 public sealed class skill_atk_repeat : SeriesSkill
 {
     protected override int Times => Math.Min(skillTableInfo._hc_value_1, 5);
+    /// <summary>From the skill's row. If that says more than 0.5 s, it is always 0.65 s.</summary>
     protected override float Interval => skillTableInfo._hc_value_2 > 50 ? 0.65f : skillTableInfo._hc_value_2 * 0.01f;
 
     protected override void OnExecute()

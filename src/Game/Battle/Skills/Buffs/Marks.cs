@@ -15,7 +15,9 @@ public abstract class Mark(float defaultSeconds) : DeBuff
 
     protected sealed override void OnUpdate()
     {
-        if (Battle.IsRoundStarted && (fAccumTime += Clock.Delta) >= fDurationTime) OnExit();
+        if (!Battle.IsRoundStarted) return;
+        fAccumTime += Clock.Delta;
+        if (fAccumTime >= fDurationTime) OnExit();
     }
 }
 

@@ -37,7 +37,8 @@ public abstract class StatusEffect : DeBuff
 
     protected override void OnUpdate()
     {
-        if ((fAccumTime += Clock.Delta) >= fDurationTime) OnExit();
+        fAccumTime += Clock.Delta;
+        if (fAccumTime >= fDurationTime) OnExit();
     }
 
     protected override void Undo()

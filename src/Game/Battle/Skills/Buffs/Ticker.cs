@@ -14,7 +14,8 @@ struct Ticker(float headStart)
     /// <summary>Adds the time of this frame. Returns true if the buff acts in it.</summary>
     public bool Tick(float interval)
     {
-        if ((fAccumTime += Clock.Delta) <= interval) return false;
+        fAccumTime += Clock.Delta;
+        if (fAccumTime <= interval) return false;
         fTotalAccumTime += fAccumTime;
         fAccumTime = 0;
         return true;

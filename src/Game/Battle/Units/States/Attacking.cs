@@ -94,7 +94,9 @@ public sealed class RorazState_Hold : RorazState
 
     protected internal override void Step()
     {
-        if (untilStrike > 0 && (untilStrike -= Clock.Delta) <= 0)
+        bool isWaiting = untilStrike > 0;
+        if (isWaiting) untilStrike -= Clock.Delta;
+        if (isWaiting && untilStrike <= 0)
             _animator.PlayAnimation(atk, _me.fAnimatorAttackSpeed);
         else if (_animator.HasPlayed(atk)) _animator.KeepPlaying(idle);
     }

@@ -65,7 +65,8 @@ public sealed class RorazState_KnockBack : RorazState
     {
         if (!isMoving)
         {
-            if ((timeLeft -= Clock.Delta) <= 0) Recover();
+            timeLeft -= Clock.Delta;
+            if (timeLeft <= 0) Recover();
         }
         else if (_knockType == eKnockType.knockback)
         {

@@ -8,7 +8,7 @@ public sealed class Element(string file)
     public static Element Of(EAttribute attribute) =>
         all[(int)(attribute is >= EAttribute.Fire and <= EAttribute.Dark ? attribute : EAttribute.Light) - 1];
 
-    /// <summary>Played at the user of a skill: while it winds up, and when it reaches its hit.</summary>
+    /// <summary>Played at the caster of a skill: while it winds up, and when it reaches its hit.</summary>
     public readonly string Gather = file + "#gather";
     public readonly string Burst = file + "#burst";
     /// <summary>Played around an enemy that is hit.</summary>

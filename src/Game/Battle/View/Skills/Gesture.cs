@@ -27,14 +27,15 @@ public abstract class Gesture : Component
     /// <summary>Called when the skill has begun and starts to wind up.</summary>
     internal virtual void OnWindUp(SkillCast cast) { }
     /// <summary>Called when the skill's clip reaches its hit.</summary>
-    internal virtual void OnReachedHit(SkillCast cast) { }
-    /// <summary>Called when the battle logic reaches a target after the clip's hit. An item has no user.</summary>
-    internal virtual void OnTargetReached(UnitView? user, UnitView target) { }
+    internal virtual void OnClipReachedHit(SkillCast cast) { }
+    /// <summary>Called when the battle logic reaches a target after the clip's hit. An item has no caster.</summary>
+    internal virtual void OnTargetReached(UnitView? caster, UnitView target) { }
 
     /// <summary>Called when the hit arrives at a target in the view.</summary>
-    internal virtual void OnTargetHit(UnitView? user, UnitView target)
+    internal virtual void OnTargetHit(UnitView? caster, UnitView target)
     {
-        if (user is not null && user.Facing != target.Facing && Force > 0) Play(user.Element.Strike, target, Force);
+        bool isEnemy = caster is not null && caster.Facing != target.Facing;
+        if (isEnemy && Force > 0) Play(caster!.Element.Strike, target, Force);
         if (Mark != "") Play(Mark, target);
     }
 
@@ -65,7 +66,7 @@ public abstract class Gesture : Component
     internal static Vector3 Arc(Vector3 from, Vector3 to, float height, float progress) =>
         Vector3.Lerp(from, to, progress) + new Vector3(0, height * Hop(progress), 0);
 
-    /// <summary>The targets that the skill has reached so far, those closest to the user first.</summary>
+    /// <summary>The targets that the skill has reached so far, those closest to the caster first.</summary>
     protected static IEnumerable<(int Index, UnitView Target)> NearestFirst(SkillCast cast) =>
         cast.Targets.OrderBy(target => Math.Abs(target.Home.X - cast.Caster.Home.X)).ToList().Index();
 }

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Plays the skill's effect above the head of each target, those closest to the user first.</summary>
+/// <summary>Plays the skill's effect above the head of each target, those closest to the caster first.</summary>
 public sealed class GiftGesture : Gesture
 {
     const float TargetInterval = 0.1f, HeightAboveHead = 1.1f;
@@ -11,7 +11,7 @@ public sealed class GiftGesture : Gesture
     /// <summary>Seconds from the start of the effect until its target shows the result.</summary>
     public float Opens = 0.4f;
 
-    internal override void OnReachedHit(SkillCast cast)
+    internal override void OnClipReachedHit(SkillCast cast)
     {
         foreach (var (i, target) in NearestFirst(cast))
         {

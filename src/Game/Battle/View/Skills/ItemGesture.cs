@@ -16,7 +16,7 @@ public sealed class ItemGesture : Gesture
     /// </summary>
     public bool Awaited = true;
 
-    internal override void OnTargetReached(UnitView? user, UnitView target)
+    internal override void OnTargetReached(UnitView? caster, UnitView target)
     {
         if (Awaited) target.DelayEvents(Flight);
         BattleSounds.Play(Sound);

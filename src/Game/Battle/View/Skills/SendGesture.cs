@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The skill's effect flies from the user's head to each target's. A target that is reached again later gets another
+/// The skill's effect flies from the caster's head to each target's. A target that is reached again later gets another
 /// one, but does not wait for it.
 /// </summary>
 public sealed class SendGesture : Gesture
@@ -19,37 +19,37 @@ public sealed class SendGesture : Gesture
 
     public override IEnumerable<string> OtherEffects => [Mark, Sky];
 
-    internal override void OnReachedHit(SkillCast cast)
+    internal override void OnClipReachedHit(SkillCast cast)
     {
         if (cast.Targets.Count == 0) return;
-        var user = cast.Caster;
-        var from = user.Crown;
+        var caster = cast.Caster;
+        var from = caster.Crown;
         var delay = 0f;
         if (Sky != "")
         {
             // above the heads in the farthest lane, but still in view when the camera is close
             float height = SkyHeight + 0.4f * cast.Targets.Max(static target => target.Lane);
-            from = new(cast.Targets.Average(static target => target.Home.X) - user.Facing * 3, height, 0);
+            from = new(cast.Targets.Average(static target => target.Home.X) - caster.Facing * 3, height, 0);
             delay = 0.25f;
-            View.Effects.Play(Sky, from, size: 1, user.Facing);
+            View.Effects.Play(Sky, from, size: 1, caster.Facing);
             Animate(1.6f, static progress => View.SkillDim = Math.Min(1, 2 * Hop(progress)));
         }
         foreach (var (i, target) in NearestFirst(cast))
         {
-            target.DelayEvents(delay + i * SkillCast.NextHit + Flight);
+            target.DelayEvents(delay + i * SkillCast.NextHitDelay + Flight);
             for (int copy = 0; copy < Count; copy++)
-                Start(Send(user, from, target, delay + i * SkillCast.NextHit + copy * FollowInterval));
+                Start(Send(caster, from, target, delay + i * SkillCast.NextHitDelay + copy * FollowInterval));
         }
     }
 
-    internal override void OnTargetReached(UnitView? user, UnitView target)
+    internal override void OnTargetReached(UnitView? caster, UnitView target)
     {
-        if (user is not null) Start(Send(user, user.Crown, target, 0));
+        if (caster is not null) Start(Send(caster, caster.Crown, target, 0));
     }
 
-    IEnumerator<Wait> Send(UnitView user, Vector3 from, UnitView target, float delay)
+    IEnumerator<Wait> Send(UnitView caster, Vector3 from, UnitView target, float delay)
     {
         if (delay > 0) yield return After(delay);
-        Fly(EffectName, user.Facing, from, () => target.Crown, Flight, Height);
+        Fly(EffectName, caster.Facing, from, () => target.Crown, Flight, Height);
     }
 }

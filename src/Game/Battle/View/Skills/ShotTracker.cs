@@ -15,7 +15,7 @@ sealed class ShotTracker(Projectile shot, UnitView thrower, bool falls)
     static BattleView View => BattleView.Instance;
 
     public UnitView Thrower => thrower;
-    public bool IsFlying => shot.Flies(number) || shot.Number == number && notedHits < shot.HitUnits.Count;
+    public bool IsFlying => shot.IsFlying(number) || shot.Number == number && notedHits < shot.HitUnits.Count;
     public bool WasErased => shot.Number == number && shot.WasErased;
     /// <summary>The next unit that has been hit but not yet in the view, or null.</summary>
     public UnitView? NextTarget => hitUnits.TryPeek(out var first) ? first : null;
@@ -37,7 +37,7 @@ sealed class ShotTracker(Projectile shot, UnitView thrower, bool falls)
         foreach (var unitView in hitUnits) unitView.DelayEvents(delay);
         foreach (var unitView in splashedUnits) unitView.DelayEvents(delay);
         foreach (var unitView in HealedUnits) unitView.DelayEvents(delay);
-        if (!shot.Flies(number)) return 0;
+        if (!shot.IsFlying(number)) return 0;
 
         float travelled = Math.Abs(shot.Node.Position.X - x);
         x = shot.Node.Position.X;
@@ -61,7 +61,7 @@ sealed class ShotTracker(Projectile shot, UnitView thrower, bool falls)
     public void ShowNextHit()
     {
         hitUnits.Dequeue().DelayEvents(0);
-        foreach (var unitView in splashedUnits) unitView.DelayEvents(SkillCast.NextHit);
+        foreach (var unitView in splashedUnits) unitView.DelayEvents(SkillCast.NextHitDelay);
         splashedUnits.Clear();
         HealedUnits.Clear();
     }

@@ -24,7 +24,7 @@ public sealed class Signs : Component
     }
 
     readonly List<UnitSigns> allUnits = [];
-    readonly Dictionary<string, Sign?> byBuff = [];
+    readonly Dictionary<string, Sign?> signsByBuff = [];
     List<Sign>? allSigns;
     /// <summary>Seconds since the round began; 0 between rounds.</summary>
     float roundTime;
@@ -33,8 +33,8 @@ public sealed class Signs : Component
 
     public Sign? Of(string buff)
     {
-        allSigns ??= View.Effects.Sample(Sign.File)?.GetAllInChildren<Sign>(inactive: true) ?? [];
-        return byBuff.TryGetValue(buff, out var known) ? known : byBuff[buff] = Find(allSigns, buff);
+        allSigns ??= View.Effects.InstantiateHidden(Sign.File)?.GetAllInChildren<Sign>(inactive: true) ?? [];
+        return signsByBuff.TryGetValue(buff, out var known) ? known : signsByBuff[buff] = Find(allSigns, buff);
 
         static Sign? Find(List<Sign> signs, string buff) => signs.Find(sign => sign.Matches(buff));
     }
@@ -88,14 +88,14 @@ public sealed class Signs : Component
         var unit = unitSigns.UnitView;
         var buffs = unitSigns.Buffs;
         bool isStanding = unit.Node != null && unit.IsStanding;
-        unit.Skin = Colour.Clear;
+        unit.Tint = Colour.Clear;
         unit.Scale = 1;
         unit.LoopSpeed = 1;
         for (int i = 0; isStanding && i < buffs.Count; i++)
         {
             var (buff, sign, remaining) = buffs[i];
             buffs[i] = (buff, sign, remaining - View.Delta);
-            if (sign.Skin.A >= unit.Skin.A) unit.Skin = sign.Skin;
+            if (sign.Skin.A >= unit.Tint.A) unit.Tint = sign.Skin;
             unit.Scale = Math.Min(unit.Scale, sign.Shrinks);
             unit.LoopSpeed = Math.Min(unit.LoopSpeed, sign.Pace);
         }

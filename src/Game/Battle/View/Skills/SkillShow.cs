@@ -5,14 +5,14 @@ using static Game.BattleEventKind;
 namespace Game;
 
 /// <summary>
-/// Shows skills: the element gathers around the user and bursts out, and the skill's <see cref="Gesture"/> carries it
-/// to the targets.
+/// Shows skills: the element gathers around the caster and bursts out, and the skill's <see cref="Gesture"/> carries
+/// it to the targets.
 /// </summary>
 public sealed class SkillShow : Component
 {
     readonly Dictionary<string, Gesture?> gestures = [];
-    BattleEffect? glow, gathering;
-    UnitView? glowing;
+    BattleEffect? glowEffect, gatherEffect;
+    UnitView? glowingUnit;
 
     static BattleView View => BattleView.Instance;
 
@@ -20,7 +20,7 @@ public sealed class SkillShow : Component
     public Gesture? GestureOf(string effect)
     {
         if (gestures.TryGetValue(effect, out var gesture)) return gesture;
-        gesture = View.Effects.Sample(effect)?.Get<Gesture>();
+        gesture = View.Effects.InstantiateHidden(effect)?.Get<Gesture>();
         if (gesture is not null)
         {
             gesture.EffectName = effect;
@@ -33,23 +33,25 @@ public sealed class SkillShow : Component
         GestureOf(table_roraz_skill_action.Data.GetItem(skillKey)?._invoke_effect_1 ?? "");
 
     /// <summary>Shows the element gathering around a unit, until a skill reaches its hit or null is passed.</summary>
-    internal void Gather(UnitView? user)
+    internal void Gather(UnitView? caster)
     {
-        gathering?.Stop();
-        gathering = user is null ? null : View.Effects.Play(user.Element.Gather, user, size: user.EffectScale);
+        gatherEffect?.Stop();
+        gatherEffect = caster is null
+            ? null
+            : View.Effects.Play(caster.Element.Gather, caster, size: caster.EffectScale);
     }
 
     protected override void OnCreate()
     {
         BattleEvents.Raised += OnBattleEvent;
-        View.ReachedHit += OnReachedHit;
+        View.ClipReachedHit += OnClipReachedHit;
         View.Shown += OnShown;
         View.Begins += () =>
         {
             StopAllRoutines();
-            glowing = null;
-            glow = null;
-            gathering = null;
+            glowingUnit = null;
+            glowEffect = null;
+            gatherEffect = null;
         };
     }
 
@@ -58,9 +60,9 @@ public sealed class SkillShow : Component
     void OnBattleEvent(BattleEvent e)
     {
         if (e.Kind != SkillHits) return;
-        var user = View.Find(e.Source);
-        if (View.Cast is not { HasReachedHit: false } cast || cast.Caster != user)
-            GestureOf(e.Amount)?.OnTargetReached(user, View.Of(e.Unit!));
+        var caster = View.Find(e.Source);
+        if (View.Cast is not { HasReachedHit: false } cast || cast.Caster != caster)
+            GestureOf(e.Amount)?.OnTargetReached(caster, View.Of(e.Unit!));
     }
 
     void OnShown(BattleEvent e, UnitView? unit)
@@ -75,26 +77,26 @@ public sealed class SkillShow : Component
         }
     }
 
-    void OnReachedHit(SkillCast cast)
+    void OnClipReachedHit(SkillCast cast)
     {
         Gather(null);
-        var user = cast.Caster;
-        if (!user.IsVisible || user.HasFallen || GestureOf(cast.Row._key) is not { } gesture) return;
+        var caster = cast.Caster;
+        if (!caster.IsVisible || caster.HasFallen || GestureOf(cast.Row._key) is not { } gesture) return;
         BattleSounds.Play(cast.Row._skill_sound);
         BattleSounds.Play(gesture.Sound);
-        View.Effects.Play(user.Element.Burst, user.Feet with { Y = 0 }, user.EffectScale);
-        gesture.OnReachedHit(cast);
+        View.Effects.Play(caster.Element.Burst, caster.Feet with { Y = 0 }, caster.EffectScale);
+        gesture.OnClipReachedHit(cast);
     }
 
     /// <summary>Shows golden rings around a unit while its timing circle is open.</summary>
     protected override void OnUpdate()
     {
         var aiming = BattleManager.Existing is { SkillUse.Circle.IsOpen: true } ? View.CloseUp : null;
-        if (aiming == glowing) return;
-        glow?.Stop();
-        glowing = aiming;
-        glow = glowing is null
+        if (aiming == glowingUnit) return;
+        glowEffect?.Stop();
+        glowingUnit = aiming;
+        glowEffect = glowingUnit is null
             ? null
-            : View.Effects.Play("ef_autospirit", glowing, size: glowing.EffectScale);
+            : View.Effects.Play("ef_autospirit", glowingUnit, size: glowingUnit.EffectScale);
     }
 }

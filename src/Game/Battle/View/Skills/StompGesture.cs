@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The user leaps as it winds up and lands at its hit, with an effect on the ground. Targets hop.</summary>
+/// <summary>The caster leaps as it winds up and lands at its hit, with an effect on the ground. Targets hop.</summary>
 public sealed class StompGesture : Gesture
 {
     const float LeapHeight = 1.9f, TargetHopHeight = 1.1f, HopTime = 0.35f, TargetInterval = 0.17f;
@@ -19,17 +19,18 @@ public sealed class StompGesture : Gesture
         cast.Caster.Offset.Y = 0;
     }
 
-    internal override void OnReachedHit(SkillCast cast)
+    internal override void OnClipReachedHit(SkillCast cast)
     {
         Play(EffectName, cast.Caster);
         cast.Caster.PlayHit(Colour.Clear, freeze: 0.05f, force: 0.8f);
         View.Camera.Nudge(0, 0.05f);
-        foreach (var (i, target) in NearestFirst(cast)) target.DelayEvents(SkillCast.FirstHit + i * TargetInterval);
+        foreach (var (i, target) in NearestFirst(cast))
+            target.DelayEvents(SkillCast.FirstHitDelay + i * TargetInterval);
     }
 
-    internal override void OnTargetHit(UnitView? user, UnitView target)
+    internal override void OnTargetHit(UnitView? caster, UnitView target)
     {
-        base.OnTargetHit(user, target);
+        base.OnTargetHit(caster, target);
         Play(EffectName, target, 0.6f);
         Animate(HopTime, progress => target.Offset.Y = TargetHopHeight * Hop(progress));
     }

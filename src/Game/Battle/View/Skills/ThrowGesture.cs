@@ -27,8 +27,8 @@ public sealed class ThrowGesture : Gesture
 
     IEnumerator<Wait> Flight(ShotTracker shot)
     {
-        var user = shot.Thrower;
-        while (View.Cast is { HasReachedHit: false } cast && cast.Caster == user)
+        var caster = shot.Thrower;
+        while (View.Cast is { HasReachedHit: false } cast && cast.Caster == caster)
         {
             yield return Wait.Frame;
             shot.Update(delay: float.PositiveInfinity);
@@ -36,13 +36,13 @@ public sealed class ThrowGesture : Gesture
 
         var target = shot.Destination;
         var from = Falls > 0
-            ? target + new Vector3(-user.Facing * Falls / 3, Falls, 0)
-            : user.Hand + new Vector3(user.Facing * Math.Max(Ball, 1), 0, 0);
+            ? target + new Vector3(-caster.Facing * Falls / 3, Falls, 0)
+            : caster.Hand + new Vector3(caster.Facing * Math.Max(Ball, 1), 0, 0);
         BattleEffect?[] parts =
         [
-            View.Effects.Play(user.Element.Tail, from, Math.Max(Ball, 1), user.Facing),
-            Ball > 0 ? View.Effects.Play(user.Element.Ball, from, Ball, user.Facing) : null,
-            View.Effects.Play(EffectName, from, size: 1, user.Facing),
+            View.Effects.Play(caster.Element.Tail, from, Math.Max(Ball, 1), caster.Facing),
+            Ball > 0 ? View.Effects.Play(caster.Element.Ball, from, Ball, caster.Facing) : null,
+            View.Effects.Play(EffectName, from, size: 1, caster.Facing),
         ];
         Vector3[] sizes = [.. parts.Select(static part => part?.Node.LocalScale ?? default)];
         var ring = Falls > 0 ? View.Effects.Play("Marks#aim", target with { Y = 0 }, size: 1) : null;
@@ -56,13 +56,13 @@ public sealed class ThrowGesture : Gesture
             yield return Wait.Frame;
             float logicProgress = shot.Update(HitDelay);
             // the first shot starts while the battle is still paused, and so keeps ahead of the second
-            if (View.Cast is { Age: < HeadStart } own && own.Caster == user) logicProgress += View.Delta;
+            if (View.Cast is { Age: < HeadStart } own && own.Caster == caster) logicProgress += View.Delta;
             float step = shot.NextTarget is null ? (1 - progress) * logicProgress : 1;
             progress = Math.Min(1, progress + Math.Min(step, View.Delta / minTime));
             target = Vector3.Lerp(target, shot.Destination, 1 - MathF.Exp(-SteeringRate * View.Delta));
             position = Arc(from, target, height, MathF.Pow(progress, Falls > 0 ? 4 : 1.4f)); // fastest when it hits
             // a shot that hangs in the air during another unit's close-up would cover that unit's face
-            bool isInTheWay = View.CloseUp is { } closeUp && closeUp != user && shot.NextTarget is null;
+            bool isInTheWay = View.CloseUp is { } closeUp && closeUp != caster && shot.NextTarget is null;
             scale = Math.Clamp(scale + (isInTheWay ? -1 : 1) * View.Delta / BattleView.DimTime, 0, 1);
             for (int i = 0; i < parts.Length; i++)
             {
@@ -72,7 +72,7 @@ public sealed class ThrowGesture : Gesture
             ring?.Position = target with { Y = 0 };
             if (progress < 1 || shot.NextTarget is not { } struck) continue;
 
-            if (Returns != "") Start(Return(struck, shot.HealedUnits.Count > 0 ? [.. shot.HealedUnits] : [user]));
+            if (Returns != "") Start(Return(struck, shot.HealedUnits.Count > 0 ? [.. shot.HealedUnits] : [caster]));
             shot.ShowNextHit();
             from = target;
             progress = 0;

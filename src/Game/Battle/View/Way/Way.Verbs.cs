@@ -13,7 +13,7 @@ public sealed partial class Way
     readonly List<(BattleEffect Effect, Node Node)> groundEffects = [];
 
     /// <summary>The opponents at the end of the walk; empty until they are known.</summary>
-    public List<UnitView> Foes { get; set; } = [];
+    public List<UnitView> Opponents { get; set; } = [];
 
     public Walker First => team[0];
     public Walker Last => team[^1];
@@ -63,7 +63,7 @@ public sealed partial class Way
     }
 
     /// <summary>True if something that enters the view now will be behind the team at the end of the walk.</summary>
-    public bool IsLongEnough => View.Camera.Edge - (1 - ToDistance(progress)) * length < RearmostX;
+    public bool IsLongEnough => View.Camera.Edge - (1 - ToDistanceFraction(progress)) * length < RearmostX;
 
     void MoveGroundEffects()
     {

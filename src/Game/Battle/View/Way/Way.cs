@@ -18,6 +18,7 @@ public sealed partial class Way : Component
     const float HopHeight = 1.3f, HopsPerSecond = 2.2f;
 
     /// <summary>A member of the team. A scene can move it away from its position in the team.</summary>
+    /// <param name="joinedAt">The fraction of the walk after which it has joined the team.</param>
     public sealed class Walker(UnitView unitView, float joinedAt)
     {
         Vector3? from = unitView.VisibleOverride == true ? unitView.Home : null;
@@ -30,13 +31,14 @@ public sealed partial class Way : Component
         public Vector3 Offset;
 
         /// <param name="formedAt">The fraction of the walk after which the team is in formation.</param>
-        internal void Step(float progress, float formedAt, float passed, float seconds)
+        /// <param name="scrolled">How far the ground has scrolled in this frame.</param>
+        internal void Step(float progress, float formedAt, float scrolled, float seconds)
         {
             var target = unitView.NextPosition;
             float t = Ease.OutSine.At((progress - joinedAt) / Math.Max(0.1f, formedAt - joinedAt));
             from ??= target with { X = Math.Min(target.X - EntranceDistance, View.Camera.LeftEdge - unitView.Radius) };
             var next = Vector3.Lerp(from.Value, target, t);
-            bool isMoving = passed + Math.Abs(next.X - position.X) > MinWalkSpeed * seconds;
+            bool isMoving = scrolled + Math.Abs(next.X - position.X) > MinWalkSpeed * seconds;
             if (isMoving != isWalking || !unitView.IsPlayingOwnClip)
             {
                 var clip = isMoving ? RorazAnimationType.move : RorazAnimationType.idle;
@@ -68,7 +70,7 @@ public sealed partial class Way : Component
     /// <summary>The fraction of the walk's duration that is over.</summary>
     public float Progress => progress;
     /// <summary>How far the ground still has to scroll.</summary>
-    public float Ahead => IsUnderWay ? (1 - ToDistance(progress)) * length : 0;
+    public float RemainingDistance => IsUnderWay ? (1 - ToDistanceFraction(progress)) * length : 0;
     /// <summary>Estimated seconds until the end of the walk. Can increase: it depends on the battle logic.</summary>
     public float SecondsLeft;
     /// <summary>Parent of everything beside the path. Stays during a round and scrolls off on the next walk.</summary>
@@ -109,18 +111,18 @@ public sealed partial class Way : Component
         float seconds = View.Delta;
         if (!IsUnderWay || seconds == 0) return;
         UpdateTeam();
-        float before = ToDistance(progress);
+        float previousFraction = ToDistanceFraction(progress);
         SecondsLeft -= seconds;
         progress += (1 - progress) * Math.Min(1, seconds / Math.Max(SecondsLeft, 0.001f));
-        float passed = (ToDistance(progress) - before) * length;
-        View.Ground.Scroll(passed);
-        Roadside.LocalPosition -= new Vector3(passed, 0, 0);
-        foreach (var walker in team) walker.Step(progress, formationProgress, passed, seconds);
+        float scrolled = (ToDistanceFraction(progress) - previousFraction) * length;
+        View.Ground.Scroll(scrolled);
+        Roadside.LocalPosition -= new Vector3(scrolled, 0, 0);
+        foreach (var walker in team) walker.Step(progress, formationProgress, scrolled, seconds);
         MoveGroundEffects();
     }
 
     /// <summary>Converts the fraction of the duration to the fraction of the distance.</summary>
-    static float ToDistance(float progress)
+    static float ToDistanceFraction(float progress)
     {
         const float speed = 1 / (1 - (SpeedUpFraction + SlowDownFraction) / 2);
         return progress < SpeedUpFraction ? speed * progress * progress / (2 * SpeedUpFraction)

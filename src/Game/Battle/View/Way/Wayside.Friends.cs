@@ -13,13 +13,13 @@ public static partial class Wayside
     static IEnumerator<Wait> Scout(Way way)
     {
         const float turnAngle = 244;
-        var scout = way.Foes.MinBy(static foe => foe.Height)!;
+        var scout = way.Opponents.MinBy(static opponent => opponent.Height)!;
         var post = way.PlaceAhead(lane: 3.6f);
         scout.VisibleOverride = true;
         scout.PlayOwnClip(idle, seconds: 9);
         yield return way.Animate(0.8f, _ => scout.PositionOverride = post.Position);
         Way.PlayVoice(scout);
-        foreach (var friend in way.Team) way.Hop(friend.UnitView, 0.8f);
+        foreach (var walker in way.Team) way.Hop(walker.UnitView, 0.8f);
         way.Hop(scout, 1.6f, 0.4f);
         yield return way.Animate(0.4f, progress =>
         {
@@ -70,16 +70,16 @@ public static partial class Wayside
     /// <summary>All hop one after another, like a wave, and then once more.</summary>
     static IEnumerator<Wait> Wave(Way way)
     {
-        var friends = way.Team.ToList();
+        var walkers = way.Team.ToList();
         for (int round = 0; round < 2; round++)
         {
-            foreach (var walker in friends)
+            foreach (var walker in walkers)
             {
                 way.Hop(walker.UnitView, 1.2f + 0.5f * round, 0.45f);
                 yield return Wait.Seconds(0.15f);
             }
             yield return Wait.Seconds(0.45f);
-            Way.PlayVoice(friends[0].UnitView);
+            Way.PlayVoice(walkers[0].UnitView);
         }
     }
 
@@ -94,9 +94,9 @@ public static partial class Wayside
         });
         View.Effects.Play("ef_battle_dust", unitView.Feet);
         View.Camera.Nudge(1, 0.012f);
-        BattleSounds.Fall();
+        BattleSounds.PlayFall();
         unitView.Squash(1);
-        foreach (var friend in way.Team) if (friend.UnitView != unitView) way.Hop(friend.UnitView, 0.6f);
+        foreach (var walker in way.Team) if (walker.UnitView != unitView) way.Hop(walker.UnitView, 0.6f);
         yield return Wait.Seconds(0.4f);
         unitView.PlayOwnClip(win, seconds: 1);
         Way.PlayVoice(unitView);

@@ -20,9 +20,9 @@ public static partial class Wayside
     {
         for (int step = 1; step <= 4; step++)
         {
-            BattleSounds.Fall();
+            BattleSounds.PlayFall();
             View.Camera.Nudge(-1, 0.009f * step);
-            foreach (var friend in way.Team) way.Hop(friend.UnitView, 0.3f * step, 0.3f);
+            foreach (var walker in way.Team) way.Hop(walker.UnitView, 0.3f * step, 0.3f);
             yield return Wait.Seconds(0.85f);
         }
     }
@@ -34,11 +34,11 @@ public static partial class Wayside
         var creature = way.PlaceAhead(lane: 4.2f, small[Dice.Roll(0, small.Count)]._model, size: 1.7f);
         creature.Euler = new(0, 200, 0);
         creature.GetInChildren<Animator>()?.Play("win");
-        foreach (var friend in way.Team.ToList())
+        foreach (var walker in way.Team.ToList())
         {
-            yield return Way.WaitUntilNear(creature, friend, 2);
-            Way.PlayVoice(friend.UnitView);
-            way.Hop(friend.UnitView, 0.9f);
+            yield return Way.WaitUntilNear(creature, walker, 2);
+            Way.PlayVoice(walker.UnitView);
+            way.Hop(walker.UnitView, 0.9f);
         }
     }
 
@@ -47,16 +47,16 @@ public static partial class Wayside
     {
         var from = new Vector3(View.Camera.Edge + 1, 5.2f, 0);
         float length = from.X - View.Camera.LeftEdge + 1;
-        var friends = way.Team.ToList();
+        var remainingWalkers = way.Team.ToList();
         var feather = Way.Show("feather", from);
         yield return way.Animate(2.8f, progress =>
         {
             feather?.Position = from + new Vector3(-length * progress, 1.1f * MathF.Sin(progress * 19), 0);
             // the feather has just slipped away when the unit is at its highest
             float x = from.X - length * (progress + 0.09f);
-            if (friends is not [var next, ..] || x > next.UnitView.Feet.X - 0.7f) return;
+            if (remainingWalkers is not [var next, ..] || x > next.UnitView.Feet.X - 0.7f) return;
             way.Hop(next.UnitView, 1.7f, 0.5f);
-            friends.RemoveAt(0);
+            remainingWalkers.RemoveAt(0);
         });
         feather?.Stop();
     }
@@ -64,7 +64,7 @@ public static partial class Wayside
     /// <summary>A gust makes the team lean back, and rolls the smallest unit away.</summary>
     static IEnumerator<Wait> Gust(Way way)
     {
-        var friends = way.Team.ToList();
+        var walkers = way.Team.ToList();
         var light = way.Smallest;
         Way.Show("gust", new(View.Camera.Edge, 2, 0));
         BattleSounds.Play(GameSoundManager.GameSound.battle_shoot_4);
@@ -72,46 +72,46 @@ public static partial class Wayside
         yield return way.Animate(1.5f, progress =>
         {
             float force = MathF.Sin(progress * MathF.PI);
-            foreach (var walker in friends)
+            foreach (var walker in walkers)
                 walker.UnitView.Spin.X = walker == light ? -360 * Ease.InOutSine.At(progress) : -16 * force;
         });
-        foreach (var walker in friends) walker.UnitView.Spin = default;
+        foreach (var walker in walkers) walker.UnitView.Spin = default;
         yield return way.MoveToOffset(light, default, 1);
     }
 
     /// <summary>A small cloud rains on the team alone: it runs, and shakes itself dry.</summary>
     static IEnumerator<Wait> Shower(Way way)
     {
-        var friends = way.Team.ToList();
-        var target = friends[friends.Count / 2];
+        var walkers = way.Team.ToList();
+        var target = walkers[walkers.Count / 2];
         var cloud = Way.Show("shower", target.UnitView.Feet + new Vector3(0, 5.6f, 0));
         yield return Wait.Seconds(0.5f);
-        foreach (var walker in friends) way.MoveToOffset(walker, new(1.6f, 0, 0), 0.9f);
+        foreach (var walker in walkers) way.MoveToOffset(walker, new(1.6f, 0, 0), 0.9f);
         yield return way.Animate(1.4f, progress => cloud?.Position = target.UnitView.Feet + new Vector3(0, 5.6f, 0));
         cloud?.Stop();
-        foreach (var walker in friends) way.MoveToOffset(walker, default, 1);
+        foreach (var walker in walkers) way.MoveToOffset(walker, default, 1);
         yield return way.Animate(0.5f, progress =>
         {
-            foreach (var walker in friends) walker.UnitView.Spin.Y = progress == 1 ? 0 : 26 * MathF.Sin(progress * 40);
+            foreach (var walker in walkers) walker.UnitView.Spin.Y = progress == 1 ? 0 : 26 * MathF.Sin(progress * 40);
         });
-        foreach (var walker in friends) View.Effects.Play("Marks#splash", walker.UnitView.Chest, 0.7f);
+        foreach (var walker in walkers) View.Effects.Play("Marks#splash", walker.UnitView.Chest, 0.7f);
     }
 
     /// <summary>A rock rolls toward the team, and each unit leaps over it.</summary>
     static IEnumerator<Wait> Boulder(Way way)
     {
         var rock = way.PlaceAhead(lane: 0, "rock", size: 2.6f);
-        var waiting = way.Team.ToList();
-        BattleSounds.Fall();
+        var remainingWalkers = way.Team.ToList();
+        BattleSounds.PlayFall();
         yield return way.Animate(2.2f, progress =>
         {
             float length = View.Camera.Edge - View.Camera.LeftEdge + 4.7f;
             rock.Position = rock.Position with { X = View.Camera.Edge + 2 - length * progress };
             rock.LocalEuler = new(0, 0, 50 * length * progress);
             // the rock is below the unit when that is at its highest
-            if (waiting is not [var next, ..] || rock.Position.X - next.UnitView.Feet.X > length / 8) return;
+            if (remainingWalkers is not [var next, ..] || rock.Position.X - next.UnitView.Feet.X > length / 8) return;
             way.Hop(next.UnitView, 2.6f, 0.55f);
-            waiting.RemoveAt(0);
+            remainingWalkers.RemoveAt(0);
         });
     }
 
@@ -177,7 +177,7 @@ public static partial class Wayside
         View.Effects.Play("ef_battle_critical", catcher.Head, 1.6f);
         BattleSounds.Play(GameSoundManager.GameSound.ef_star);
         yield return Wait.Seconds(0.3f);
-        foreach (var friend in way.Team) way.Hop(friend.UnitView);
+        foreach (var walker in way.Team) way.Hop(walker.UnitView);
         yield return Wait.Seconds(0.4f);
 
         IEnumerator<Wait> Leap()

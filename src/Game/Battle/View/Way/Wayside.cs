@@ -29,7 +29,7 @@ public static partial class Wayside
     /// <summary>Plays the next scene. Ahead of a boss, the team hears its footsteps instead.</summary>
     public static IEnumerator<Wait> Next(Way way)
     {
-        bool isBossAhead = way.Foes.Exists(static foe => foe.Unit.IsBoss);
+        bool isBossAhead = way.Opponents.Exists(static opponent => opponent.Unit.IsBoss);
         Func<Way, IEnumerator<Wait>> next = isBossAhead ? HeavySteps : Find(Bag.Next());
         if (!groundScenes.Contains(next)) yield return Wait.Until(() => way.Progress >= StartProgress);
         else if (!way.IsLongEnough) yield break;
