@@ -31,13 +31,13 @@ sealed class Api(World world, TimeProvider clock)
     DateTime Now => WorldClock.Now(world, clock);
 
     /// <summary>Runs code on an account, in a transaction of its own. Sid 0 is for data that all share.</summary>
-    public void RunTransaction(long sid, Action<Player> act)
+    public void RunTransaction(long sid, Action<Player> action)
     {
         lock (requestLock)
         {
             try
             {
-                act(new Player(world, sessions, sid, Now));
+                action(new Player(world, sessions, sid, Now));
                 world.Save();
             }
             finally { world.Undo(); }

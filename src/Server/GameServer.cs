@@ -19,8 +19,8 @@ public sealed class GameServer : IDisposable
     const int MaxConcurrentRequests = 2;
 
     /// <summary>
-    /// Open connections per IP address; further ones are closed at once. A game opens four at most. Without a limit,
-    /// one client could use up the server's file handles, which would end it.
+    /// Open connections per IP address; further ones are closed immediately. A game opens four at most. Without a
+    /// limit, one client could use up the server's file handles, which would end it.
     /// </summary>
     const int MaxConnections = 64;
 
@@ -104,28 +104,29 @@ public sealed class GameServer : IDisposable
             .AddSingleton(static _ => CreateRequestLimiter()).AddSingleton(static _ => CreateConnectionLimiter());
         var web = builder.Build();
         web.Use(LogExceptions);
-        web.MapPost("/brakka/api/{**path}", async (HttpContext exchange, string path, PartitionedRateLimiter<HttpContext> limiter) =>
+        web.MapPost("/brakka/api/{**path}", async (
+            HttpContext context, string path, PartitionedRateLimiter<HttpContext> limiter) =>
         {
-            using var reader = new StreamReader(exchange.Request.Body);
+            using var reader = new StreamReader(context.Request.Body);
             var body = await reader.ReadToEndAsync();
-            string Header(string name) => exchange.Request.Headers[name].ToString();
+            string Header(string name) => context.Request.Headers[name].ToString();
             var language = Header("Accept-Language").StartsWith("ko", StringComparison.Ordinal)
                 ? Engine.Language.Korean
                 : Engine.Language.English;
             string answer;
             // the permit is returned before the reply is sent, because a client may never read it
-            using (await limiter.AcquireAsync(exchange, cancellationToken: exchange.RequestAborted))
+            using (await limiter.AcquireAsync(context, cancellationToken: context.RequestAborted))
                 answer = api.Answer(path, Header("session"), Header("QUENVO_APV"), Header("exchange"), body, language);
-            await Reply(exchange, answer);
+            await Reply(context, answer);
         });
         return web;
     }
 
     /// <summary>Queues requests per IP address, so that one that sends very many does not delay the others.</summary>
     static PartitionedRateLimiter<HttpContext> CreateRequestLimiter() =>
-        PartitionedRateLimiter.Create<HttpContext, IPAddress>(static exchange =>
+        PartitionedRateLimiter.Create<HttpContext, IPAddress>(static context =>
             RateLimitPartition.GetConcurrencyLimiter(
-                exchange.Connection.RemoteIpAddress!,
+                context.Connection.RemoteIpAddress!,
                 static _ => new() { PermitLimit = MaxConcurrentRequests, QueueLimit = int.MaxValue }));
 
     static PartitionedRateLimiter<ConnectionContext> CreateConnectionLimiter() =>
@@ -142,13 +143,13 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>Logs unhandled exceptions, except for malformed requests and dropped connections.</summary>
-    static async Task LogExceptions(HttpContext exchange, RequestDelegate next)
+    static async Task LogExceptions(HttpContext context, RequestDelegate next)
     {
-        try { await next(exchange); }
+        try { await next(context); }
         catch (Exception exception)
-            when (exception is not BadHttpRequestException && !exchange.RequestAborted.IsCancellationRequested)
+            when (exception is not BadHttpRequestException && !context.RequestAborted.IsCancellationRequested)
         {
-            Logger.Error($"{exchange.Request.Path}: {exception}");
+            Logger.Error($"{context.Request.Path}: {exception}");
             throw;
         }
     }
@@ -169,19 +170,19 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    internal static Task Reply(HttpContext exchange, string text)
+    internal static Task Reply(HttpContext context, string text)
     {
         var bytes = System.Text.Encoding.UTF8.GetBytes(text);
-        exchange.Response.ContentType = "application/json; charset=utf-8";
-        exchange.Response.ContentLength = bytes.Length;
-        return exchange.Response.Body.WriteAsync(bytes).AsTask();
+        context.Response.ContentType = "application/json; charset=utf-8";
+        context.Response.ContentLength = bytes.Length;
+        return context.Response.Body.WriteAsync(bytes).AsTask();
     }
 
     /// <summary>Logs everybody out. Clients are told that their session has expired.</summary>
     public void EndSessions() => api.EndSessions();
 
     /// <inheritdoc cref="Api.RunTransaction"/>
-    internal void RunTransaction(long sid, Action<Player> act) => api.RunTransaction(sid, act);
+    internal void RunTransaction(long sid, Action<Player> action) => api.RunTransaction(sid, action);
 
     public void Dispose()
     {

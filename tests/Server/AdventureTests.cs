@@ -89,13 +89,14 @@ public sealed class AdventureTests : ServerTest
     public void A_battle_with_a_helper_counts_for_the_mission_only_after_its_end()
     {
         long friend = Ask(new ReqCommunityFriendList()).data.friendList[0].friend_account_sid;
-        int Counted() => Ask(new ReqMissionList()).data.list_mission.Single(static mission => mission.mission_sid == 7).complete_count;
+        int HelperMissionCount() => Ask(new ReqMissionList()).data.list_mission
+            .Single(static mission => mission.mission_sid == 7).complete_count;
         Ask(new ReqAdventureStageStart { stage_key = First, friend_sid = friend });
         Ask(new ReqAdventureStageStart { stage_key = First, friend_sid = friend });
-        Assert.Equal(0, Counted());
+        Assert.Equal(0, HelperMissionCount());
         PassTime();
         Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = false });
-        Assert.Equal(1, Counted());
+        Assert.Equal(1, HelperMissionCount());
     }
 
     [Fact]
@@ -256,9 +257,9 @@ public sealed class AdventureTests : ServerTest
         if (how.StartsWith("gave up")) Ask(new ReqAdventureGetStageList());
         Login("id of Mara");
         if (how.StartsWith("won")) Ask(WinReport(First));
-        var back = Ask(new ReqAdventureGetStageList()).data.given_back;
+        var refund = Ask(new ReqAdventureGetStageList()).data.given_back;
         Assert.Equal(how == "broke off" ? (3, 15, 0) : null,
-            back is null ? null : ((long, long, long)?)(back.banana, back.kolva, back.heart));
+            refund is null ? null : ((long, long, long)?)(refund.banana, refund.kolva, refund.heart));
         Assert.Null(Ask(new ReqAdventureGetStageList()).data.given_back);
         Assert.Equal((bananas, kolva, hearts),
             (Owned(GOODS_TYPE_BANANA), Owned(GOODS_TYPE_KOLVA), Owned(GOODS_TYPE_HART)));
@@ -294,11 +295,12 @@ public sealed class AdventureTests : ServerTest
     {
         var helpers = Ask(new ReqAdventureGetHelperList()).data;
         var friend = helpers.friendList[0];
-        var agent = Ask(new ReqCommunityRepresentRorazDetail
+        var representative = Ask(new ReqCommunityRepresentRorazDetail
         {
             account_sid = friend.friend_account_sid, represent_roraz_sid = friend.roraz_inven_sid + 1,
         });
-        Assert.Equal((friend.roraz_inven_sid, friend.roraz_key), (agent.data.roraz.sid, agent.data.roraz.roraz_key));
+        Assert.Equal((friend.roraz_inven_sid, friend.roraz_key),
+            (representative.data.roraz.sid, representative.data.roraz.roraz_key));
         Clear(First, friend: helpers.friendList[0].friend_account_sid);
         Assert.Equal(105, Goods(GOODS_TYPE_HART));
         Clear(Second, friend: helpers.noFriendList[0].friend_account_sid);

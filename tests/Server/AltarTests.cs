@@ -164,27 +164,28 @@ public sealed class AltarTests : ServerTest
         Assert.Equal(after, Altar.PointsAfter(own, theirs, streak));
 
     [Fact]
-    public void A_won_challenge_takes_the_losers_place_and_others_out_of_reach_are_refused()
+    public void A_won_challenge_takes_the_losers_rank_and_ranks_out_of_reach_cannot_be_challenged()
     {
-        List<long> Places() => [.. Ask(new ReqAbsRankList()).data.rank_list.Select(row => row.account_sid)];
-        var before = Places();
-        eResult Challenge(int place) => Result(new ReqAbsRankBattleStart { target_account_sid = Places()[place - 1] });
-        ReqAbsRankBattleFinish End(int place, bool win) =>
-            new() { target_account_sid = before[place - 1], deck_sid = deck, win = win };
+        List<long> RankedSids() => [.. Ask(new ReqAbsRankList()).data.rank_list.Select(row => row.account_sid)];
+        var before = RankedSids();
+        eResult Challenge(int rank) =>
+            Result(new ReqAbsRankBattleStart { target_account_sid = RankedSids()[rank - 1] });
+        ReqAbsRankBattleFinish ChallengeReport(int rank, bool win) =>
+            new() { target_account_sid = before[rank - 1], deck_sid = deck, win = win };
 
         Assert.Equal(eResult.Failed, Challenge(100));
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles));
         Assert.NotEqual(0, Ask(new ReqRankingDeck { ranking_type = 20, target_account_sid = before[95] }).data.deck_vo!.voRoraz4.roraz_key);
         Assert.Equal((eResult.AltarAbsRankOutOfReach, eResult.Success), (Challenge(95), Challenge(96)));
-        Assert.Equal(0, Ask(End(96, false)).data.my_ranking);
+        Assert.Equal(0, Ask(ChallengeReport(96, false)).data.my_ranking);
 
         Challenge(96);
         PassTime(3);
-        Assert.Equal(eResult.Failed, Result(End(96, true)));
+        Assert.Equal(eResult.Failed, Result(ChallengeReport(96, true)));
         PassTime(1);
-        Assert.Equal(eResult.Failed, Result(End(1, true)));
-        Assert.Equal(96, Ask(End(96, true)).data.my_ranking);
-        Assert.Equal([.. before[..95], accountSid, .. before[95..99]], Places());
+        Assert.Equal(eResult.Failed, Result(ChallengeReport(1, true)));
+        Assert.Equal(96, Ask(ChallengeReport(96, true)).data.my_ranking);
+        Assert.Equal([.. before[..95], accountSid, .. before[95..99]], RankedSids());
         Assert.Equal((eResult.AltarAbsRankOutOfReach, eResult.AltarAbsRankOutOfReach, eResult.Success),
             (Challenge(97), Challenge(90), Challenge(91)));
     }

@@ -103,7 +103,7 @@ public sealed class BagTests : ServerTest
             (3200003, EAttribute.Wood), (3200004, EAttribute.Light), (3200005, EAttribute.Dark)])
         {
             int reward = new CBaseItem(egg, 0).nLinkID;
-            var hatched = Enumerable.Range(0, 30).Select(_ => player.Reward(reward).roraz_list.Single().roraz_key);
+            var hatched = Enumerable.Range(0, 30).Select(_ => player.GiveReward(reward).roraz_list.Single().roraz_key);
             Assert.All(hatched, key => Assert.Equal((int)attribute, TableManager.GetRoraz(key)!._attribute));
         }
     });
@@ -146,23 +146,26 @@ public sealed class BagTests : ServerTest
     [Fact]
     public void A_cube_uses_up_itself_and_five_cards_that_the_player_has()
     {
-        static ReqInvenMysteryCube With(int fifth) =>
-            new() { option_card_1 = Card, option_card_2 = Card, option_card_3 = Card, option_card_4 = Card, option_card_5 = fifth };
+        static ReqInvenMysteryCube CubeRequest(int fifthCard) => new()
+        {
+            option_card_1 = Card, option_card_2 = Card, option_card_3 = Card, option_card_4 = Card,
+            option_card_5 = fifthCard,
+        };
 
         Arrange(static player => player.AddItem(Card, 3));
-        AssertRefused(With(1110016), eResult.NotExistItem);
+        AssertRefused(CubeRequest(1110016), eResult.NotExistItem);
         Arrange(static player => player.AddItem(Cube, 1));
-        foreach (int fifth in (int[])[Card, 0, -1]) AssertRefused(With(fifth), eResult.NotExistItem);
-        AssertRefused(With(Timber));
+        foreach (int fifthCard in (int[])[Card, 0, -1]) AssertRefused(CubeRequest(fifthCard), eResult.NotExistItem);
+        AssertRefused(CubeRequest(Timber));
 
-        var opened = Ask(With(1110016)).data;
+        var opened = Ask(CubeRequest(1110016)).data;
         Assert.Equal([(Cube, 0), (Card, 0), (1110016, 0)],
             opened.use_item_list.Select(static stack => (stack.item_key, stack.count)));
         Assert.Equal(1, opened.add_item.add_count);
     }
 
     [Fact]
-    public void The_stage_that_a_material_names_can_drop_it() => Arrange(static player =>
+    public void A_material_can_drop_in_the_stage_that_its_description_names() => Arrange(static player =>
     {
         var stages = table_world.Data._list
             .Where(static row => row._clear_reward_key != 0)
@@ -175,7 +178,7 @@ public sealed class BagTests : ServerTest
             int prize = Assert.Single(stages[named[0]], row => row._type_1 == world)._clear_reward_key;
             Assert.Contains(item.nKey,
                 Enumerable.Range(0, 200)
-                    .SelectMany(_ => player.Reward(prize).item_list)
+                    .SelectMany(_ => player.GiveReward(prize).item_list)
                     .Select(static won => won.item_key));
         }
     });

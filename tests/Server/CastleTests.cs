@@ -8,7 +8,7 @@ public sealed class CastleTests : ServerTest
 {
     const int Potion = 6600101, Timber = 2200022;
 
-    int seconds;
+    int secondsUsed;
 
     public CastleTests()
     {
@@ -21,7 +21,8 @@ public sealed class CastleTests : ServerTest
     ResCrowdBattleNextStart WinRoom(params AccountInventoryVO[] used)
     {
         PassTime();
-        return Ask(new ReqCrowdBattleNextStart { lost_second = seconds += 30, use_item_list = [.. used] }).data;
+        secondsUsed += 30;
+        return Ask(new ReqCrowdBattleNextStart { lost_second = secondsUsed, use_item_list = [.. used] }).data;
     }
 
     ResCrowdBattleFinish Run(int rooms)
@@ -36,14 +37,14 @@ public sealed class CastleTests : ServerTest
     {
         Arrange(static player => player.Add(GOODS_TYPE_CROWD_COIN, 1000));
         bool Sells(int offer) => Result(new ReqShopBuy { shop_key = offer, buy_count = 1 }) == eResult.Success;
-        (bool, bool, bool) Open() => (Sells(3007), Sells(3101), Sells(3201));
+        (bool, bool, bool) OpenShops() => (Sells(3007), Sells(3101), Sells(3201));
 
-        Assert.Equal((true, false, false), Open());
+        Assert.Equal((true, false, false), OpenShops());
         Ask(new ReqCrowdBattleStart());
         WinRoom();
-        Assert.Equal((true, true, false), Open());
+        Assert.Equal((true, true, false), OpenShops());
         Ask(new ReqCrowdBattleFinish());
-        Assert.Equal((true, false, true), Open());
+        Assert.Equal((true, false, true), OpenShops());
     }
 
     [Fact]
@@ -64,8 +65,8 @@ public sealed class CastleTests : ServerTest
         }
         PassTime();
         // a repeated report
-        Assert.Equal(15, Ask(new ReqCrowdBattleNextStart { lost_second = seconds }).data.crowd_gamecount);
-        Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleNextStart { lost_second = seconds + 1 }));
+        Assert.Equal(15, Ask(new ReqCrowdBattleNextStart { lost_second = secondsUsed }).data.crowd_gamecount);
+        Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleNextStart { lost_second = secondsUsed + 1 }));
         for (int sent = 0; sent < 2; sent++)
         {
             var end = Ask(new ReqCrowdBattleFinish { win = true }).data;
@@ -148,25 +149,26 @@ public sealed class CastleTests : ServerTest
     public void A_revival_is_refunded_if_the_game_closes_in_its_room_but_not_after_the_run_is_lost()
     {
         Arrange(static player => player.Add(GOODS_TYPE_CROWD_COIN, 100));
-        long BrokenOff()
+        long RefundAfterClosingTheGame()
         {
             Login("id of Mara");
-            long back = Ask(new ReqAdventureGetStageList()).data.given_back?.crowd_coin ?? 0;
+            long refund = Ask(new ReqAdventureGetStageList()).data.given_back?.crowd_coin ?? 0;
             Ask(new ReqCrowdGetInfo());
-            return back;
+            return refund;
         }
         Ask(new ReqCrowdBattleStart());
         WinRoom();
         Ask(new ReqCrowdBattleRevive());
-        Assert.Equal((5, 0, 100), (BrokenOff(), BrokenOff(), Owned(GOODS_TYPE_CROWD_COIN)));
+        Assert.Equal((5, 0, 100),
+            (RefundAfterClosingTheGame(), RefundAfterClosingTheGame(), Owned(GOODS_TYPE_CROWD_COIN)));
         Ask(new ReqCrowdBattleContinue());
         Ask(new ReqCrowdBattleRevive());
         WinRoom();
-        Assert.Equal((0, 95), (BrokenOff(), Owned(GOODS_TYPE_CROWD_COIN)));
+        Assert.Equal((0, 95), (RefundAfterClosingTheGame(), Owned(GOODS_TYPE_CROWD_COIN)));
         Ask(new ReqCrowdBattleContinue());
         Ask(new ReqCrowdBattleRevive());
         Assert.Equal(10, Ask(new ReqCrowdBattleFinish()).data.receive_CrowdCoin);
-        Assert.Equal((0, 100), (BrokenOff(), Owned(GOODS_TYPE_CROWD_COIN)));
+        Assert.Equal((0, 100), (RefundAfterClosingTheGame(), Owned(GOODS_TYPE_CROWD_COIN)));
     }
 
     [Theory]
@@ -192,7 +194,7 @@ public sealed class CastleTests : ServerTest
     }
 
     [Fact]
-    public void A_new_season_ends_the_run_and_pays_its_coins_and_its_place()
+    public void A_new_season_ends_the_run_pays_its_coins_and_shows_the_rank_in_the_last_one()
     {
         Ask(new ReqCrowdBattleStart());
         WinRoom();

@@ -84,12 +84,12 @@ public sealed class DeckTests : ServerTest
     [InlineData(DECK_TYPE_MAHA_2, eResult.Failed)]
     [InlineData(DECK_TYPE_MOONPOND_4, eResult.Success)]
     [InlineData(DECK_TYPE_ATTACK, eResult.Success)]
-    public void The_level_limits_the_cost_of_some_kinds_of_decks(int type, eResult third)
+    public void The_level_limits_the_cost_of_some_kinds_of_decks(int type, eResult thirdResult)
     {
         Ask(PutRequest(Deck(type).sid, 0, NewMonster(Costly)));
         Ask(PutRequest(Deck(type).sid, 1, NewMonster(Costly)));
-        Assert.Equal(third, Result(PutRequest(Deck(type).sid, 2, NewMonster(Costly))));
-        Assert.Equal(third == eResult.Success, Deck(type).roraz3_inven_sid != 0);
+        Assert.Equal(thirdResult, Result(PutRequest(Deck(type).sid, 2, NewMonster(Costly))));
+        Assert.Equal(thirdResult == eResult.Success, Deck(type).roraz3_inven_sid != 0);
     }
 
     [Theory]

@@ -70,7 +70,7 @@ public sealed class FieldTests : ServerTest
         var drink = new ReqAttackUseItem { item_key = 5100001 };
         Assert.Equal([5, 10], new[] { Ask(drink), Ask(drink) }.Select(static reply => reply.data.stamina));
         Assert.Equal(eResult.AttackMaxStamina, Result(drink));
-        Arrange(static player => Assert.Equal(8, player.CountOf(5100001)));
+        Arrange(static player => Assert.Equal(8, player.CountItem(5100001)));
     }
 
     [Fact]
@@ -178,14 +178,14 @@ public sealed class FieldTests : ServerTest
     [Fact]
     public void A_box_of_water_refills_the_player_or_gives_a_bottle_and_counts_towards_the_limit()
     {
-        int Left(List<DeployInfoVO> left) => Scatter.FindRemaining(left, eType.ItemRecovery)!.deploy_count;
+        int Remaining(List<DeployInfoVO> counts) => Scatter.FindRemaining(counts, eType.ItemRecovery)!.deploy_count;
         var boxes = Markers(eType.ItemRecovery);
         var bottled = Open(boxes[0]);
         Catch(Markers(eType.Roraz)[0]);
         var drunk = Open(boxes[1]);
         Assert.Equal((true, false, 10), (bottled.add_item is not null, drunk.add_item is not null, drunk.stamina));
-        Assert.Equal([Left(list.info_list) - 1, Left(list.info_list) - 2],
-            [Left(bottled.info_list), Left(drunk.info_list)]);
+        Assert.Equal([Remaining(list.info_list) - 1, Remaining(list.info_list) - 2],
+            [Remaining(bottled.info_list), Remaining(drunk.info_list)]);
     }
 
     [Fact]

@@ -76,7 +76,7 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
-    public void A_monster_that_awakened_before_that_counted_is_marked_in_the_book_at_the_next_login()
+    public void An_awakening_that_the_book_has_missed_is_added_at_the_next_login()
     {
         Arrange(player =>
         {
@@ -306,10 +306,10 @@ public sealed class GrowthTests : ServerTest
         Ask(EquipRequest(newMonster, 0, RedCard));
         Arrange(player => player.AddItem(Block, 1));
         long coins = Owned(GOODS_TYPE_COIN);
-        var gift = Ask(ReleaseRequest(newMonster, other)).data;
-        Assert.Equal([(Block, 10), (RedCard, 1)], gift.item_list.Select(stack => (stack.item_key, stack.count)));
-        Assert.Equal([(Block, 11), (RedCard, 1)], gift.use_item_list.Select(stack => (stack.item_key, stack.count)));
-        Assert.Equal((400, coins + 400), (gift.coin, Goods(GOODS_TYPE_COIN)));
+        var reply = Ask(ReleaseRequest(newMonster, other)).data;
+        Assert.Equal([(Block, 10), (RedCard, 1)], reply.item_list.Select(stack => (stack.item_key, stack.count)));
+        Assert.Equal([(Block, 11), (RedCard, 1)], reply.use_item_list.Select(stack => (stack.item_key, stack.count)));
+        Assert.Equal((400, coins + 400), (reply.coin, Goods(GOODS_TYPE_COIN)));
     }
 
     [Fact]
@@ -358,7 +358,7 @@ public sealed class GrowthTests : ServerTest
         const int Stage = 10010101, Clan = 101;
         foreach (int booster in (int[])[ExpBooster, BattleBooster])
         {
-            Arrange(player => player.AddItem(booster, 4 - player.CountOf(booster)));
+            Arrange(player => player.AddItem(booster, 4 - player.CountItem(booster)));
             foreach (var (used, left) in ((int, int)[])[(1, 3), (2, 1)])
             {
                 var use = Ask(new ReqAccountUseBooster { use_item_key = booster, use_item_count = used });
@@ -376,10 +376,10 @@ public sealed class GrowthTests : ServerTest
         {
             maha_key = Clan, ipjang_key = 1, deck_sid = Deck(AccountDeckVO.DECK_TYPE_MAHA_1).sid, win = true,
         }).data;
-        var plain = table_world.Data.GetItem(Stage)!;
-        var plainClan = table_mahatribe.Data.GetItem(Clan)!;
-        Assert.Equal((2 * plain._clear_coin, 2 * plain._clear_exp), (stage.receive_coin, stage.receive_exp));
-        Assert.Equal((2 * plainClan._clear_coin_1, 2 * plainClan._clear_exp_1), (clan.receive_coin, clan.receive_exp));
+        var stageRow = table_world.Data.GetItem(Stage)!;
+        var clanRow = table_mahatribe.Data.GetItem(Clan)!;
+        Assert.Equal((2 * stageRow._clear_coin, 2 * stageRow._clear_exp), (stage.receive_coin, stage.receive_exp));
+        Assert.Equal((2 * clanRow._clear_coin_1, 2 * clanRow._clear_exp_1), (clan.receive_coin, clan.receive_exp));
     }
 
     [Fact]

@@ -7,7 +7,7 @@ namespace Tests.Server;
 
 public sealed class LandChallengeTests : LandTest
 {
-    /// <summary>Takes home with only one weak guard, whom any rival beats.</summary>
+    /// <summary>Takes home with only one weak guard, which any rival beats.</summary>
     void HoldHomeWeakly()
     {
         LeaveOneWeakGuard();
@@ -24,7 +24,7 @@ public sealed class LandChallengeTests : LandTest
     /// <summary>Comes back twice a day until the guards of home are beaten.</summary>
     KingAreaVO AwaitChallenge()
     {
-        for (int visit = 0; visit < 200 && Area(home).owner_status != 3; visit++) ComeBackAfter(12);
+        for (int visit = 0; visit < 200 && Area(home).owner_status != GuardsAreBeaten; visit++) ComeBackAfter(12);
         return Area(home);
     }
 
@@ -64,15 +64,15 @@ public sealed class LandChallengeTests : LandTest
         Beat(land);
         Login("id of Mara");
         var answer = Ask(EndRequest(land, wins)).data;
-        int back = wins ? SystemValues.ChallengeCoins : 0;
-        Assert.Equal((lora, back), (answer.kingarea.next_owner_account_sid, answer.coins_back));
-        Assert.Equal(coins - SystemValues.ChallengeCoins + back, Owned(GOODS_TYPE_COIN));
+        int refund = wins ? SystemValues.ChallengeCoins : 0;
+        Assert.Equal((lora, refund), (answer.kingarea.next_owner_account_sid, answer.coins_back));
+        Assert.Equal(coins - SystemValues.ChallengeCoins + refund, Owned(GOODS_TYPE_COIN));
     }
 
     [Fact]
     public void A_tower_just_taken_is_not_lost_to_a_battle_against_the_previous_guards()
     {
-        var square = TileOf(around.kingArea.First(area => area.area_condition == 1));
+        var square = TileOf(around.kingArea.First(area => area.area_condition == Public));
         var challenge = ChallengeRequest(square);
         var end = EndRequest(square, true);
         var taking = new ReqKingRandmarkPlant
@@ -174,7 +174,8 @@ public sealed class LandChallengeTests : LandTest
 
         ComeBackAfter(SystemValues.WarningHours);
         Assert.Equal(area.next_owner_account_sid, Area(home).owner_account_sid);
-        Assert.Equal([402, 416, 416], LandMails(accountSid).Select(mail => mail.mailbox_type));
+        Assert.Equal([GuardsBeaten, LastHarvest, LastHarvest],
+            LandMails(accountSid).Select(mail => mail.mailbox_type));
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
         Beat(home);
         Assert.Equal(accountSid, Ask(PlantRequest(home)).data.kingArea.owner_account_sid);
@@ -278,7 +279,7 @@ public sealed class LandChallengeTests : LandTest
         Assert.Equal(99, Area(home).hold_percent);
         ComeBackAfter(SystemValues.WarningHours);
         Assert.Equal((accountSid, 1), (Area(home).owner_account_sid, Area(home).guard_count));
-        Assert.Equal([402, 401], LandMails(accountSid).Select(mail => mail.mailbox_type));
+        Assert.Equal([GuardsBeaten, GuardsHeld], LandMails(accountSid).Select(mail => mail.mailbox_type));
     }
 
     /// <summary>Plays the same two months twice, the second time with much stronger monsters off guard.</summary>
@@ -296,13 +297,13 @@ public sealed class LandChallengeTests : LandTest
         });
         Ask(PlantRequest(home));
         var began = clock.Time;
-        string asItWas = CopyOfRunningServer();
+        string copyAtStart = CopyOfRunningServer();
         var news = NewsOfTwoMonths();
         Assert.Contains(news, static mail => mail.Type == AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
 
         server.Dispose();
         clock.Time = began;
-        server = Start(asItWas);
+        server = Start(copyAtStart);
         Login("id of Mara");
         Arrange(static player => Four(player, Giant));
         Assert.Equal(news, NewsOfTwoMonths());
@@ -317,7 +318,7 @@ public sealed class LandChallengeTests : LandTest
     [Fact]
     public void Buildings_and_the_type_of_deck_help_the_guards_against_rivals()
     {
-        const int Cottage = 1032, LittleOnes = 1006, OfGradeSix = 1021216;
+        const int Cottage = 1032, LittleOnes = 1006, FullyGrown = 1021216;
         int Bonus()
         {
             int points = 0;
@@ -333,7 +334,7 @@ public sealed class LandChallengeTests : LandTest
         Ask(PlantRequest(home));
         int ofDeck = Bonus();
         Assert.InRange(ofDeck, 660, 680);
-        Arrange(player => player.Monsters.List[^1].roraz_key = OfGradeSix);
+        Arrange(player => player.Monsters.List[^1].roraz_key = FullyGrown);
         Assert.Equal(ofDeck, Bonus());
         Ask(new ReqKingObjectPlant { decoopt_key = Cottage, lat = home.PointAt(0.8, 0.8).Lat, lon = home.PointAt(0.8, 0.8).Lon });
         Assert.InRange(Bonus() - ofDeck, 134, 151);
@@ -350,7 +351,7 @@ public sealed class LandChallengeTests : LandTest
             ComeBackAfter(24);
         }
         Assert.Empty(LandMails(accountSid));
-        Assert.Equal(3, AwaitChallenge().owner_status);
+        Assert.Equal(GuardsAreBeaten, AwaitChallenge().owner_status);
     }
 
     [Fact]
@@ -394,12 +395,12 @@ public sealed class LandChallengeTests : LandTest
             Arrange(player => new Land(player, tile).Edit());
         }
         else // before the end of the day
-            Arrange(player => clock.Time += new Land(player, tile).Lapses.AddMinutes(1) - player.Now);
+            Arrange(player => clock.Time += new Land(player, tile).RegenerationTime.AddMinutes(1) - player.Now);
         Login("id of Mara");
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
-        var news = Assert.Single(LandMails(accountSid));
-        Assert.Equal((404, kolva + ripe), (news.mailbox_type, Owned(GOODS_TYPE_KOLVA)));
-        Assert.Equal((isHeldAgain, Area(tile).owner_account_name), (news.account_name != "", news.account_name));
+        var mail = Assert.Single(LandMails(accountSid));
+        Assert.Equal((TreeDestroyed, kolva + ripe), (mail.mailbox_type, Owned(GOODS_TYPE_KOLVA)));
+        Assert.Equal((isHeldAgain, Area(tile).owner_account_name), (mail.account_name != "", mail.account_name));
     }
 
     [Fact]
@@ -410,14 +411,14 @@ public sealed class LandChallengeTests : LandTest
             bool allows = false;
             Arrange(player =>
             {
-                var regenerated = new Land(player.At(new Land(player, tile).Lapses), tile);
+                var regenerated = new Land(player.At(new Land(player, tile).RegenerationTime), tile);
                 allows = regenerated.Holder != null && regenerated.Tenure.AllowsFamily;
             });
             return allows;
         }
         var tile = HeldArea(area => area.use_family && AllowsFamilyLater(TileOf(area)));
         JoinFamily(tile);
-        Arrange(player => clock.Time += new Land(player, tile).Lapses.AddMinutes(-1) - player.Now);
+        Arrange(player => clock.Time += new Land(player, tile).RegenerationTime.AddMinutes(-1) - player.Now);
         Login("id of Mara");
         WaitHours(0.1);
         JoinAtHome("Lora"); // her visit changes the area first
@@ -425,7 +426,7 @@ public sealed class LandChallengeTests : LandTest
         Login("id of Mara");
         JoinFamily(tile);
         Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
-        Assert.Equal(404, Assert.Single(LandMails(accountSid)).mailbox_type);
+        Assert.Equal(TreeDestroyed, Assert.Single(LandMails(accountSid)).mailbox_type);
     }
 
     void JoinFamily(AreaTile tile)

@@ -8,6 +8,17 @@ public abstract class LandTest : ServerTest
 {
     protected const int Seed = 7000005, Hammer = 2200023;
 
+    // types of mails about land
+    protected const int GuardsHeld = AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;
+    protected const int GuardsBeaten = AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL;
+    protected const int RemovedByHolder = AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_OWNER;
+    protected const int TreeDestroyed = AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY;
+    protected const int LastHarvest = AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD;
+
+    // conditions and a status of areas
+    protected const int Public = (int)EAreaType.Public, Private = (int)EAreaType.Private;
+    protected const int GuardsAreBeaten = (int)EAreaStatus.OwnerChange;
+
     private protected static readonly AreaTile home = new(27938, 12693);
 
     /// <summary>The 13 × 13 areas around home, as they were at first.</summary>
@@ -47,7 +58,7 @@ public abstract class LandTest : ServerTest
     private protected static AreaTile TileOf(KingAreaVO area) => new(area.area_x, area.area_y);
 
     private protected AreaTile HeldArea(Predicate<KingAreaVO>? condition = null) =>
-        TileOf(around.kingArea.First(area => area.area_condition == 2 && (condition?.Invoke(area) ?? true)));
+        TileOf(around.kingArea.First(area => area.area_condition == Private && (condition?.Invoke(area) ?? true)));
 
     private protected ResKingAreaInfo Info(AreaTile tile) =>
         Ask(new ReqKingAreaInfo { king_area_x = tile.X, king_area_y = tile.Y }).data;
@@ -87,7 +98,8 @@ public abstract class LandTest : ServerTest
     {
         List<AccountMailboxVO> mails = [];
         server.RunTransaction(reader, player =>
-            mails = player.Read<Mailbox>().List.FindAll(mail => mail.mailbox_type is >= 401 and <= 404 or 416));
+            mails = player.Read<Mailbox>().List
+                .FindAll(mail => mail.mailbox_type is >= GuardsHeld and <= TreeDestroyed or LastHarvest));
         return mails;
     }
 }

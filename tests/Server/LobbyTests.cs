@@ -73,13 +73,14 @@ public sealed class LobbyTests : ServerTest
         var monthly = Ask(new ReqAttend()).data;
         Assert.Equal((2, 8), (monthly.attend_key, monthly.attend_recv_index));
 
-        int[] days = [.. table_attend.Data.GetItem(1)!.Rewards()[1..7], table_attend.Data.GetItem(2)!.Rewards()[7]];
-        var promised = days.Select(static day => TableManager.GetReward(day)!.Prizes().Single());
+        int[] rewardKeys =
+            [.. table_attend.Data.GetItem(1)!.Rewards()[1..7], table_attend.Data.GetItem(2)!.Rewards()[7]];
+        var promised = rewardKeys.Select(static key => TableManager.GetReward(key)!.Prizes().Single());
         var received = Ask(new ReqMailboxGetMailboxList()).data.mailboxList
-            .Where(static present => present.mailbox_type == MAILBOX_TYPE_NORMAL_REWARD_ATTEND);
+            .Where(static mail => mail.mailbox_type == MAILBOX_TYPE_NORMAL_REWARD_ATTEND);
         Assert.Equal(promised.Select(static prize => (prize.Type, prize.Key, (long)prize.Amount)),
-            received.Select(static present =>
-                (present.mailbox_item_type, present.mailbox_item_key, present.mailbox_item_value)));
+            received.Select(static mail =>
+                (mail.mailbox_item_type, mail.mailbox_item_key, mail.mailbox_item_value)));
     }
 
     [Fact]
@@ -94,19 +95,20 @@ public sealed class LobbyTests : ServerTest
             player.SendMail(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL);
             player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
         });
-        IEnumerable<int> LeftAfter(int page)
+        IEnumerable<int> TypesLeftAfterReceiving(int group)
         {
-            Ask(new ReqMailboxAllReceiveMailbox { mailbox_group = page });
+            Ask(new ReqMailboxAllReceiveMailbox { mailbox_group = group });
             return Ask(new ReqMailboxGetMailboxList()).data.mailboxList.Select(static mail => mail.mailbox_type);
         }
         Assert.Equal(
             [MAILBOX_TYPE_FRIEND_REQUEST, MAILBOX_TYPE_FRIEND_USED, MAILBOX_TYPE_BATTLE_DEFENSE_FAIL,
                 MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS],
-            LeftAfter(MAILBOX_GROUP_NORMAL));
+            TypesLeftAfterReceiving(MAILBOX_GROUP_NORMAL));
         Assert.Equal(
             [MAILBOX_TYPE_FRIEND_REQUEST, MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS],
-            LeftAfter(MAILBOX_GROUP_FRIEND));
-        Assert.Equal([MAILBOX_TYPE_FRIEND_REQUEST, MAILBOX_TYPE_BATTLE_DEFENSE_FAIL], LeftAfter(MAILBOX_GROUP_BRAKKA));
+            TypesLeftAfterReceiving(MAILBOX_GROUP_FRIEND));
+        Assert.Equal([MAILBOX_TYPE_FRIEND_REQUEST, MAILBOX_TYPE_BATTLE_DEFENSE_FAIL],
+            TypesLeftAfterReceiving(MAILBOX_GROUP_BRAKKA));
     }
 
     [Fact]

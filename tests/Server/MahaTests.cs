@@ -53,8 +53,9 @@ public sealed class MahaTests : ServerTest
     {
         int left = Ask(StartRequest(Ember, 2)).data.use_item_list[0].count;
         Login("id of Mara");
-        var back = Ask(new ReqAdventureGetStageList()).data.given_back!;
-        Assert.Equal(left + Clan(Ember)._Ipjang_key_value_2, Assert.Single(back.item_list).update_list_item[0].count);
+        var refund = Ask(new ReqAdventureGetStageList()).data.given_back!;
+        Assert.Equal(left + Clan(Ember)._Ipjang_key_value_2,
+            Assert.Single(refund.item_list).update_list_item[0].count);
         Assert.Equal(0, Assert.Single(Ask(new ReqMahaList()).data.account_daily_list).count);
         Assert.Equal(eResult.Failed, Result(WinReport(2)));
     }

@@ -5,6 +5,7 @@ namespace Tests.Server;
 
 public sealed class PondTests : ServerTest
 {
+    // the results that the client reports
     const int Won = 1, Lost = 2;
 
     int chain;
@@ -12,7 +13,7 @@ public sealed class PondTests : ServerTest
 
     public PondTests() => Join("Mara");
 
-    ResMoonPondMatchList Match() =>
+    ResMoonPondMatchList RequestOpponent() =>
         Ask(new ReqMoonPondMatchList { deck_type = AccountDeckVO.DECK_TYPE_MOONPOND_1 }).data;
 
     ReqMoonPondSavePoint SavePoint => new() { moonpond_chainpoint = chain, win = isWon, time_over = isTimeOver };
@@ -20,7 +21,8 @@ public sealed class PondTests : ServerTest
     eResult Begin()
     {
         chain = 0;
-        return Result(new ReqMoonPondBattleStart { target_sid = Assert.Single(Match().match_list).account_sid });
+        long opponent = Assert.Single(RequestOpponent().match_list).account_sid;
+        return Result(new ReqMoonPondBattleStart { target_sid = opponent });
     }
 
     /// <summary>Wins rounds like the client reports them. The last one may end at a resting place.</summary>
@@ -29,20 +31,20 @@ public sealed class PondTests : ServerTest
         for (int round = 1; round <= rounds; round++)
         {
             PassTime();
-            var next = Match();
+            var next = RequestOpponent();
             chain++;
             Assert.Equal((AccountDeckVO.DECK_TYPE_MOONPOND_1 + chain % 4, chain % 4 + 1),
                 (next.deck_type, next.match_roraz1.Count));
-            if (chain % 3 != 0) continue;
+            if (chain % 3 != 0) continue; // every third win leads to a resting place
             Ask(SavePoint);
             PassTime();
-            if (round < rounds) Assert.Equal(Json.Write(next), Json.Write(Match()));
+            if (round < rounds) Assert.Equal(Json.Write(next), Json.Write(RequestOpponent()));
         }
     }
 
     ResMoonPondSavePoint Lose(int seconds = 30)
     {
-        if (chain > 0 && chain % 3 == 0) Match();
+        if (chain > 0 && chain % 3 == 0) RequestOpponent();
         PassTime(seconds);
         return Ask(SavePoint).data;
     }
@@ -89,17 +91,17 @@ public sealed class PondTests : ServerTest
     {
         Begin();
         Win(2);
-        long beaten = Match().match_list[0].account_sid;
+        long beaten = RequestOpponent().match_list[0].account_sid;
         PassTime(175);
         chain++;
         Assert.Equal(3, Ask(SavePoint).data.moonpond_maxChainPoint);
-        var next = Match();
+        var next = RequestOpponent();
         Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_4, next.deck_type);
         Assert.NotEqual(beaten, next.match_list[0].account_sid);
 
         PassTime(175);
         Ask(SavePoint);
-        Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_1, Match().deck_type);
+        Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_1, RequestOpponent().deck_type);
     }
 
     /// <summary>The game was closed at "VICTORY!", before or after it had requested the next opponent.</summary>
@@ -112,7 +114,7 @@ public sealed class PondTests : ServerTest
         Begin();
         Win(4);
         PassTime();
-        if (wasCounted) Match();
+        if (wasCounted) RequestOpponent();
         chain++;
         isWon = true;
         PassTime(seconds);
@@ -127,7 +129,7 @@ public sealed class PondTests : ServerTest
     public void Requesting_opponents_too_fast_wins_no_rounds()
     {
         Begin();
-        for (int i = 0; i < 9; i++) Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_1, Match().deck_type);
+        for (int i = 0; i < 9; i++) Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_1, RequestOpponent().deck_type);
         chain = 9;
         Assert.Equal(0, Ask(SavePoint).data.moonpond_maxChainPoint);
     }
@@ -144,7 +146,7 @@ public sealed class PondTests : ServerTest
             Assert.Equal((games, kolva),
                 (Ask(new ReqMoonPondBattleRevive()).data.moonPond_gameCount, Goods(GOODS_TYPE_KOLVA)));
             PassTime();
-            Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_2, Match().deck_type);
+            Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_2, RequestOpponent().deck_type);
         }
         Lose();
         Assert.Equal(eResult.MoonPondGameCountOver, Begin()); // without payment this is a new run
@@ -155,10 +157,10 @@ public sealed class PondTests : ServerTest
     [Fact]
     public void A_pond_run_starts_only_against_the_found_opponent_and_with_four_decks()
     {
-        eResult Start(long opponent) => Result(new ReqMoonPondBattleStart { target_sid = opponent });
+        eResult Start(long sid) => Result(new ReqMoonPondBattleStart { target_sid = sid });
         Assert.Equal(eResult.NotExist, Start(0));
-        long met = Match().match_list[0].account_sid;
-        Assert.Equal((eResult.NotExist, eResult.Success), (Start(met + 1), Start(met)));
+        long opponent = RequestOpponent().match_list[0].account_sid;
+        Assert.Equal((eResult.NotExist, eResult.Success), (Start(opponent + 1), Start(opponent)));
         Lose();
         Ask(new ReqInvenResetDeck { deck_sid = Deck(AccountDeckVO.DECK_TYPE_MOONPOND_4).sid });
         Assert.Equal((eResult.Failed, eResult.Failed), (Result(new ReqMoonPondBattleRevive()), Begin()));
@@ -193,13 +195,13 @@ public sealed class PondTests : ServerTest
         Lose();
         Arrange(player => player.EditDaily<global::Server.PondDay>().Games = games);
         Ask(new ReqMoonPondBattleRevive());
-        Match();
+        RequestOpponent();
         if (decided == Lost) Lose();
         if (decided == Won) Win(1);
         PassTime();
         Login("id of Mara");
-        var back = Ask(new ReqAdventureGetStageList()).data.given_back;
-        Assert.Equal(games == 3 && decided == 0 ? 5 : 0, back?.kolva ?? 0);
+        var refund = Ask(new ReqAdventureGetStageList()).data.given_back;
+        Assert.Equal(games == 3 && decided == 0 ? 5 : 0, refund?.kolva ?? 0);
         for (int visit = 0; visit < 2; visit++)
         {
             var info = Ask(new ReqMoonPondGetInfo()).data;
@@ -260,9 +262,9 @@ public sealed class PondTests : ServerTest
             Login("id of Mara");
             Ask(new ReqMoonPondGetInfo());
             Assert.Equal(days == 0, Ask(new ReqMoonPondDailyMissionList()).data.clear_yn);
-            var present = Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList,
-                static mail => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_MISSIONS);
-            Assert.Equal((mission._value_2, mission._value_3), (present.mailbox_item_key, present.mailbox_item_value));
+            var mail = Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList,
+                static one => one.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_MISSIONS);
+            Assert.Equal((mission._value_2, mission._value_3), (mail.mailbox_item_key, mail.mailbox_item_value));
         }
     }
 

@@ -9,11 +9,8 @@ namespace Tests.Server;
 /// <summary>What strangers could do to other players on a public server.</summary>
 public sealed class PublicServerTests : ServerTest
 {
-    List<AccountMailboxVO> Mails(int type) =>
-        Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type == type);
-
     [Fact]
-    public void An_account_without_a_name_can_only_choose_one()
+    public void Most_requests_are_refused_until_the_account_has_a_name()
     {
         long mara = Join("Mara").sid;
         Login("nameless");
@@ -35,7 +32,7 @@ public sealed class PublicServerTests : ServerTest
     }
 
     [Fact]
-    public void A_player_whose_monster_is_borrowed_gets_a_limited_number_of_gifts_a_day()
+    public void A_player_whose_monster_is_borrowed_gets_hearts_at_most_six_times_a_day()
     {
         long mara = Join("Mara").sid;
         Join("Lora");
@@ -50,94 +47,20 @@ public sealed class PublicServerTests : ServerTest
     }
 
     [Fact]
-    public void Gifts_of_an_earlier_day_that_are_booked_late_have_their_own_limit()
+    public void Hearts_that_are_booked_late_count_towards_the_limit_of_their_own_day()
     {
         long mara = Join("Mara").sid;
         Join("Lora");
         clock.Time = clock.Time.AddDays(1);
-        void Borrow(DateTime moment) => Arrange(player =>
+        void BorrowTenTimes(DateTime time) => Arrange(player =>
         {
-            for (int i = 0; i < 10; i++) RivalFriends.SendHearts(player.Other(mara).At(moment), player);
+            for (int i = 0; i < 10; i++) RivalFriends.SendHearts(player.Other(mara).At(time), player);
         });
-        Borrow(clock.Time);
-        Borrow(clock.Time.AddDays(-1));
-        Borrow(clock.Time);
+        BorrowTenTimes(clock.Time);
+        BorrowTenTimes(clock.Time.AddDays(-1));
+        BorrowTenTimes(clock.Time);
         Login("id of Mara");
         Assert.Equal(12, Mails(MAILBOX_TYPE_FRIEND_USED).Count(static mail => mail.account_name == "Lora"));
-    }
-
-    [Fact]
-    public void A_full_mailbox_drops_the_most_frequent_news_and_never_an_attachment()
-    {
-        Join("Mara");
-        Arrange(static player =>
-        {
-            player.SendReward(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, 1);
-            player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL);
-            for (int i = 0; i < 1000; i++) player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
-        });
-        Assert.Equal(Player.MaxMails, Ask(new ReqMailboxGetMailboxList()).data.mailboxList.Count);
-        Assert.NotEmpty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND));
-        Assert.Single(Mails(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL));
-
-        int presents = Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count;
-        Arrange(static player =>
-        {
-            for (int i = 0; i < Player.MaxMails; i++)
-                player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_COIN, amount: 5);
-        });
-        Assert.Equal(presents + Player.MaxMails, Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count);
-        Assert.Empty(Mails(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS));
-    }
-
-    [Fact]
-    public void Attachments_do_not_expire_while_a_player_is_away_or_when_sent_late()
-    {
-        Join("Mara");
-        Arrange(static player => player.SendReward(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, 1));
-        clock.Time = clock.Time.AddDays(40);
-        Arrange(static player =>
-        {
-            for (int i = 0; i < Player.MaxMails; i++) player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
-        });
-        Login("id of Mara");
-        Assert.NotEmpty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND));
-
-        // land with Mara's tree was lost 35 days ago, but is only processed now that its holder returns
-        Arrange(static player => player.At(player.Now.AddDays(-35))
-            .SendMail(MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, MAILBOX_ITEM_TYPE_ITEM, Attack_Item.Seed, 1));
-        Assert.Single(Mails(MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY));
-    }
-
-    [Fact]
-    public void Friend_requests_replace_only_other_friend_requests()
-    {
-        Join("Mara");
-        Arrange(static player =>
-        {
-            for (int i = 0; i < Player.MaxMails; i++) player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
-            for (int i = 0; i < 320; i++) player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST, amount: i);
-        });
-        Assert.Equal(Player.MaxMails, Mails(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS).Count);
-        Assert.Equal(Enumerable.Range(300, 20).Select(static i => (long)i),
-            Mails(MAILBOX_TYPE_FRIEND_REQUEST).Select(static mail => mail.mailbox_item_value).Order());
-    }
-
-    [Fact]
-    public void Attachments_survive_a_clock_that_was_years_ahead_or_behind()
-    {
-        Join("Mara");
-        var now = clock.Time;
-        foreach (int years in new[] { 0, 5, 0, -26, 0 })
-        {
-            Ask(new ReqAttend());
-            int presents = Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count;
-            clock.Time = now.AddYears(years);
-            Login("id of Mara");
-            Arrange(static player => player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS));
-            Assert.Equal(presents, Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count);
-        }
-        Assert.True(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count > 2);
     }
 
     /// <summary>Replaces an operation, and counts its requests that were read but have not run yet.</summary>
@@ -177,7 +100,7 @@ public sealed class PublicServerTests : ServerTest
     [Fact]
     public async Task Many_requests_from_one_address_do_not_delay_those_from_another()
     {
-        const int Crowd = 40, AtOnce = 2;
+        const int Crowd = 40, MaxConcurrentRequests = 2;
         Join("Mara");
         using var crowd = ClientAt("127.0.0.2");
         using var friend = ClientAt("127.0.0.3");
@@ -187,7 +110,7 @@ public sealed class PublicServerTests : ServerTest
         using var friendQueue = new QueueCounter(check);
         Task AskAt(HttpClient http, ReqBase request) =>
             Task.Factory.StartNew(() => Post(request, Json.Write(request), http), TaskCreationOptions.LongRunning);
-        static bool WaitUntil(Func<bool> moment) => SpinWait.SpinUntil(moment, TimeSpan.FromMinutes(1));
+        static bool WaitUntil(Func<bool> condition) => SpinWait.SpinUntil(condition, TimeSpan.FromMinutes(1));
 
         List<Task> asked = [];
         bool isFriendQueued = false;
@@ -195,16 +118,16 @@ public sealed class PublicServerTests : ServerTest
         Arrange(_ =>
         {
             asked.AddRange(Enumerable.Range(0, Crowd).Select(_ => AskAt(crowd, missions)));
-            WaitUntil(() => crowdQueue.MaxLength >= AtOnce);
+            WaitUntil(() => crowdQueue.MaxLength >= MaxConcurrentRequests);
             asked.Add(AskAt(friend, check));
             isFriendQueued = WaitUntil(() => friendQueue.MaxLength > 0);
         });
         await Task.WhenAll(asked);
-        Assert.Equal((true, AtOnce), (isFriendQueued, crowdQueue.MaxLength));
+        Assert.Equal((true, MaxConcurrentRequests), (isFriendQueued, crowdQueue.MaxLength));
     }
 
     [Fact]
-    public void The_connections_per_address_are_limited_and_free_again_when_they_end()
+    public void Each_address_can_open_a_limited_number_of_connections_at_a_time()
     {
         const int Crowd = 100, MaxConnections = 64;
         static bool IsClosed(Socket socket) => socket.Poll(0, SelectMode.SelectRead);
@@ -227,7 +150,7 @@ public sealed class PublicServerTests : ServerTest
     }
 
     [Fact]
-    public void A_request_for_the_map_is_limited_to_what_it_shows()
+    public void A_request_for_more_areas_than_the_map_shows_is_refused()
     {
         Join("Mara");
         eResult List(int side) =>

@@ -12,16 +12,13 @@ public sealed class RivalTests : ServerTest
 {
     public RivalTests() => Join("Mara");
 
-    List<AccountMailboxVO> Mails(int type) =>
-        Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type == type);
-
     void ComeBack(double days, string name = "Mara")
     {
         clock.Time = clock.Time.AddDays(days);
         Login("id of " + name);
     }
 
-    void TakePlace(int place) => Arrange(player => player.World.Edit<Ladder>(0).MoveUp(player, place));
+    void TakeRank(int rank) => Arrange(player => player.World.Edit<Ladder>(0).MoveUp(player, rank));
 
     /// <summary>Everything that offline progress can change, as text.</summary>
     string State()
@@ -55,13 +52,13 @@ public sealed class RivalTests : ServerTest
     public void Offline_progress_does_not_depend_on_how_often_it_runs_and_pauses_after_the_clock_is_set_back()
     {
         var start = clock.Time;
-        string Live(int hoursApart)
+        string SimulateTenDays(int hoursBetweenRuns)
         {
             server.Dispose();
             clock.Time = start;
-            server = Start(Path.Combine(folder, $"every {hoursApart}"));
+            server = Start(Path.Combine(folder, $"every {hoursBetweenRuns}"));
             Join("Mara");
-            TakePlace(40);
+            TakeRank(40);
             Arrange(player =>
             {
                 player.Set(GOODS_TYPE_ALTAR_POINT, 1200);
@@ -69,13 +66,13 @@ public sealed class RivalTests : ServerTest
             });
             while (clock.Time < start.AddDays(10))
             {
-                clock.Time = clock.Time.AddHours(hoursApart);
+                clock.Time = clock.Time.AddHours(hoursBetweenRuns);
                 Arrange(static player => Timeline.RunEvents(player));
             }
             return State();
         }
-        var once = Live(240);
-        Assert.Equal(once, Live(1));
+        var once = SimulateTenDays(240);
+        Assert.Equal(once, SimulateTenDays(1));
         foreach (int type in new[]
         {
             MAILBOX_TYPE_NORMAL_REWARD_DAILY_RANK, MAILBOX_TYPE_FRIEND_USED, MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL,
@@ -94,10 +91,10 @@ public sealed class RivalTests : ServerTest
 
     /// <summary>Everything was last done while the clock was 40 days ahead.</summary>
     [Fact]
-    public void Everything_goes_on_after_a_clock_that_was_ahead_is_corrected()
+    public void Everything_continues_after_a_clock_that_was_ahead_is_corrected()
     {
         var tile = AreaTile.Of(27940, 12690);
-        TakePlace(1);
+        TakeRank(1);
         ComeBack(40);
         int[] growing = [GOODS_TYPE_BANANA, GOODS_TYPE_ALTAR_TICKET, GOODS_TYPE_ATTACK_STAMINA];
         Arrange(player =>
@@ -105,7 +102,7 @@ public sealed class RivalTests : ServerTest
             foreach (int goods in growing) player.Set(goods, 0);
             var (lat, lon) = tile.PointAt(0.5, 0.5);
             Land.Visit(player, tile).HandTo(player, GuardDecks.Of(player).List[0].deck_index, lat, lon);
-            RivalFriends.AskRival(player, player.Rivals.Companion(3));
+            RivalFriends.SendRequestToRival(player, player.Rivals.Companion(3));
         });
         Ask(new ReqAttend());
         Ask(new ReqMailboxAllReceiveMailbox());
@@ -166,7 +163,7 @@ public sealed class RivalTests : ServerTest
     [Fact]
     public void Rivals_leave_a_player_alone_who_has_been_away_for_three_days()
     {
-        TakePlace(40);
+        TakeRank(40);
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_POINT, 1200));
         var lastAttack = Player.FormatTime(clock.Time.AddDays(3));
         ComeBack(20);
@@ -179,7 +176,7 @@ public sealed class RivalTests : ServerTest
     [Fact]
     public void Each_season_pays_once_and_only_those_who_took_part()
     {
-        TakePlace(1);
+        TakeRank(1);
         Arrange(player =>
         {
             player.Add(GOODS_TYPE_DAILY_RANKING_POINT, 5000);
@@ -266,7 +263,7 @@ public sealed class RivalTests : ServerTest
     }
 
     [Fact]
-    public void A_challenge_depends_on_the_list_that_was_sent_and_a_lost_place_can_be_regained_once_a_day()
+    public void A_challenge_depends_on_the_list_that_was_sent_and_a_lost_rank_can_be_regained_once_a_day()
     {
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles));
         long rival = Ask(new ReqAbsRankList()).data.rank_list[95].account_sid;
@@ -296,11 +293,11 @@ public sealed class RivalTests : ServerTest
     }
 
     [Fact]
-    public void Rivals_take_a_place_in_the_ranking_once_a_day_at_most()
+    public void Rivals_take_a_players_rank_at_most_once_a_day()
     {
         for (int day = 0; day < 60; day++)
         {
-            TakePlace(40);
+            TakeRank(40);
             ComeBack(1);
         }
         Arrange(static player =>
@@ -316,14 +313,14 @@ public sealed class RivalTests : ServerTest
     [InlineData(3, 700, 150)]
     [InlineData(30, 300, 40)]
     [InlineData(100, 100, 10)]
-    public void Each_place_in_the_absolute_ranking_has_its_prize_at_the_end_of_the_week(int place, int mana, int kolva)
+    public void Each_absolute_rank_has_its_prize_at_the_end_of_the_week(int rank, int mana, int kolva)
     {
         clock.Time = new(2026, 3, 9, 1, 0, 50); // a Monday, whose day begins in ten seconds
         ComeBack(0);
-        TakePlace(place);
+        TakeRank(rank);
         PassTime();
         Arrange(Ladder.RunChallenges); // the next request comes from another player
-        TakePlace(1);
+        TakeRank(1);
         ComeBack(0);
         Assert.Equal([(MAILBOX_ITEM_TYPE_MANA, mana), (MAILBOX_ITEM_TYPE_KOLVA, kolva)],
             Mails(MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK).Select(static mail => (mail.mailbox_item_type, (int)mail.mailbox_item_value)));
@@ -338,17 +335,17 @@ public sealed class RivalTests : ServerTest
             foreach (var kind in table_roraz.Data._list.OrderByDescending(static row => row._base_atk).Take(4))
                 player.AddMonster(kind._key);
         });
-        List<int> places = [];
-        for (int place = 96; places.Count < 4; places.Add(place))
+        List<int> ranks = [];
+        for (int rank = 96; ranks.Count < 4; ranks.Add(rank))
         {
-            long rival = Ask(new ReqAbsRankList()).data.rank_list[place - 1].account_sid;
+            long rival = Ask(new ReqAbsRankList()).data.rank_list[rank - 1].account_sid;
             Ask(new ReqAbsRankBattleStart { target_account_sid = rival });
             PassTime();
             var won = Ask(new ReqAbsRankBattleFinish { target_account_sid = rival, deck_sid = Deck(11).sid, win = true });
-            place = (int)Math.Max(2, won.data.my_ranking) - 1;
+            rank = (int)Math.Max(2, won.data.my_ranking) - 1;
         }
-        Assert.InRange(places[0], 40, 80);
-        Assert.True(places[3] < 50, string.Join(' ', places));
+        Assert.InRange(ranks[0], 40, 80);
+        Assert.True(ranks[3] < 50, string.Join(' ', ranks));
     }
 
     [Fact]
@@ -395,7 +392,7 @@ public sealed class RivalTests : ServerTest
         ComeBack(1);
         Arrange(player =>
         {
-            RivalFriends.AskRival(player, player.Rivals.All[^1]);
+            RivalFriends.SendRequestToRival(player, player.Rivals.All[^1]);
             foreach (var rival in player.Rivals.All.TakeWhile(_ => player.HasRoomForFriend)) player.Befriend(rival);
         });
         Assert.True(Ask(new ReqMailboxFriendAgree { mailbox_key = Mails(MAILBOX_TYPE_FRIEND_REQUEST)[0].sid }).data.response_max_over);

@@ -154,6 +154,10 @@ public abstract class ServerTest : TempFolder
     /// <summary>Lets time pass, by default enough for a battle.</summary>
     protected void PassTime(double seconds = 30) => clock.Time = clock.Time.AddSeconds(seconds);
 
+    /// <summary>Requests the player's mails of a type.</summary>
+    protected List<AccountMailboxVO> Mails(int type) =>
+        Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type == type);
+
     protected AccountDeckVO Deck(int type)
     {
         AccountDeckVO? deck = null;

@@ -7,7 +7,7 @@ public sealed class SessionTests : ServerTest
 {
     const int Expired = 9999;
 
-    int Error()
+    int ErrorOfNextRequest()
     {
         Send(new ReqMissionList());
         return envelope.error;
@@ -16,19 +16,19 @@ public sealed class SessionTests : ServerTest
     [Fact]
     public void Only_a_player_who_is_logged_in_gets_a_reply()
     {
-        Assert.Equal(Expired, Error());
+        Assert.Equal(Expired, ErrorOfNextRequest());
         Join("Mara");
-        Assert.Equal(0, Error());
+        Assert.Equal(0, ErrorOfNextRequest());
         server.EndSessions();
-        Assert.Equal(Expired, Error());
+        Assert.Equal(Expired, ErrorOfNextRequest());
 
         Login("id of Mara");
         Ask(new ReqAccountLogout());
-        Assert.Equal(Expired, Error());
+        Assert.Equal(Expired, ErrorOfNextRequest());
 
         Login("id of Mara");
         clock.Time = clock.Time.AddHours(13);
-        Assert.Equal(Expired, Error());
+        Assert.Equal(Expired, ErrorOfNextRequest());
     }
 
     [Fact]
@@ -39,11 +39,11 @@ public sealed class SessionTests : ServerTest
         Join("Mara");
         var older = session;
         Login("id of Mara");
-        Assert.Equal(0, Error());
+        Assert.Equal(0, ErrorOfNextRequest());
         session = older;
-        Assert.Equal(1, Error());
+        Assert.Equal(1, ErrorOfNextRequest());
         session = lora;
-        Assert.Equal(0, Error());
+        Assert.Equal(0, ErrorOfNextRequest());
     }
 
     [Theory]
@@ -127,7 +127,7 @@ public sealed class SessionTests : ServerTest
         server.Dispose();
         server = Start(copy);
 
-        Assert.Equal(Expired, Error());
+        Assert.Equal(Expired, ErrorOfNextRequest());
         Assert.Equal("Mara", Login("id of Mara").account_name);
         Assert.Equal(offers, Ask(new ReqShopGetItemList()).data.item_list.Select(offer => offer.shop_key));
         Assert.Equal(95, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));

@@ -54,7 +54,7 @@ public sealed class ShopTests : ServerTest
         Arrange(static player =>
         {
             player.Set(GOODS_TYPE_COIN, 1_999_997_200);
-            while (player.Monsters.List.Count < player.Space(1).Places - 4)
+            while (player.Monsters.List.Count < player.Space(1).Slots - 4)
                 player.AddMonster(SystemValues.LessonCreature);
         });
         ReqShopBuy[] refused =
@@ -74,7 +74,7 @@ public sealed class ShopTests : ServerTest
     {
         MakeRich();
         var offers = Ask(new ReqShopGetItemList()).data.item_list.ConvertAll(offer => offer.shop_key);
-        Assert.All(SystemValues.DailyShopOffers, staple => Assert.Contains(staple.Value, offers));
+        Assert.All(SystemValues.DailyShopOffers, offer => Assert.Contains(offer.Value, offers));
         Assert.Equal(eResult.NotExist, Result(BuyRequest(Enumerable.Range(1001, 24).Except(offers).First())));
         int limit = TableManager.GetShopItem(offers[0])!._max_count;
         for (int bought = 1; bought <= limit; bought++)
@@ -88,7 +88,7 @@ public sealed class ShopTests : ServerTest
 
     [Theory]
     [InlineData("bananas", 20, 40, 80, 160, 160)]
-    [InlineData("shelves", 5, 10, 20, 40, 40)]
+    [InlineData("offers", 5, 10, 20, 40, 40)]
     public void The_price_of_a_refill_doubles_each_time_until_the_next_day(string refill, params int[] prices)
     {
         MakeRich();

@@ -162,7 +162,7 @@ public sealed class StorageTests : ServerTest
             {
                 var deck = GuardDecks.Add(player, 1);
                 deck.roraz1_inven_sid = player.Read<Monsters>().List[i].sid;
-                var (lat, lon) = new LandGenerator(player).PlaceOfTree(tile);
+                var (lat, lon) = new LandGenerator(player).TreePosition(tile);
                 new Land(player, tile).HandTo(player, deck.deck_index, lat, lon);
             }
         });
@@ -322,7 +322,7 @@ public sealed class StorageTests : ServerTest
     public void A_log_that_cannot_be_written_does_not_change_replies()
     {
         Join("Mara");
-        Logger.Write = static _ => throw new IOException("No space copy on device");
+        Logger.Write = static _ => throw new IOException("No space left on device");
         Assert.Equal(eResult.Failed, Result(new ReqUnknown()));
     }
 

@@ -97,20 +97,20 @@ public sealed class TerritoryTests : LandTest
             {
                 king_area_x = HeldArea().X, king_area_y = HeldArea().Y, zoneobj_sid = 1,
             }));
-        Arrange(player => player.TakeItem(Seed, player.CountOf(Seed)));
+        Arrange(player => player.TakeItem(Seed, player.CountItem(Seed)));
         Assert.Equal((eResult.KingNotinventoryTree, 10000),
             (Result(ChallengeRequest(HeldArea())), Goods(GOODS_TYPE_COIN)));
         Assert.Equal(eResult.KingNotinventoryTree, Result(PlantRequest(home)));
 
-        var square = TileOf(around.kingArea.First(area => area.area_condition == 1));
+        var square = TileOf(around.kingArea.First(area => area.area_condition == Public));
         long tower = Assert.Single(Info(square).accountAreaZoneObj).sid;
-        var taking =
+        var takeRequest =
             new ReqKingRandmarkPlant { deck_index = 1, area_x = square.X, area_y = square.Y, randmark_sid = tower };
         MoveTo(square);
-        Assert.Equal(eResult.KingAlreadyZoneObject, Result(taking));
+        Assert.Equal(eResult.KingAlreadyZoneObject, Result(takeRequest));
         Beat(square);
         Assert.Equal(eResult.NotLocationObjectOrTree, Result(PlantRequest(square)));
-        Ask(taking);
+        Ask(takeRequest);
         Assert.Equal(0, Ask(new ReqKingGetTax()).data.getTaxCoin); // the tax that was due went to the previous holder
         WaitHours(SystemValues.TaxHours);
         long former = tower;
@@ -124,15 +124,15 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal((0, tower),
             (Info(square).king_area_join!.deploy_sid, Assert.Single(Info(square).accountAreaZoneObj).sid));
         Assert.False(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);
-        taking.randmark_sid = tower;
-        Assert.Equal(0, Ask(taking).data.kingAreaJoin.owner_coin_sum_count);
+        takeRequest.randmark_sid = tower;
+        Assert.Equal(0, Ask(takeRequest).data.kingAreaJoin.owner_coin_sum_count);
     }
 
     [Fact]
     public void Land_can_only_be_won_and_built_on_by_a_player_who_is_there_long_enough()
     {
         var challenge = ChallengeRequest(HeldArea());
-        var planting = PlantRequest(home);
+        var plantRequest = PlantRequest(home);
         void WalkTo(AreaTile tile) =>
             Ask(new ReqAttackGetList
             {
@@ -140,14 +140,17 @@ public sealed class TerritoryTests : LandTest
             });
         WalkTo(home with { X = home.X + 40 });
         PassTime();
-        Assert.Equal((eResult.NotExist, eResult.NotExist), (Result(challenge), Result(planting)));
+        Assert.Equal((eResult.NotExist, eResult.NotExist), (Result(challenge), Result(plantRequest)));
         Assert.Equal(eResult.NotExist,
-            Result(new ReqKingObjectPlant { decoopt_key = 1003, lat = planting.latitude, lon = planting.longitude }));
+            Result(new ReqKingObjectPlant
+            {
+                decoopt_key = 1003, lat = plantRequest.latitude, lon = plantRequest.longitude,
+            }));
         WalkTo(home);
-        Assert.Equal(eResult.KingNotBattleStatusNormal, Result(planting));
+        Assert.Equal(eResult.KingNotBattleStatusNormal, Result(plantRequest));
         PassTime();
         WalkTo(home); // back from the battle
-        Ask(planting);
+        Ask(plantRequest);
     }
 
     [Fact]
@@ -224,11 +227,11 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal((600, 600, 600, 10600),
             (tax.getTaxCoin, tax.coin_sum_count, tax.today_coin_count, Owned(GOODS_TYPE_COIN)));
         Assert.Equal(0, Ask(new ReqKingGetTax { request_flag = 1 }).data.getTaxCoin);
-        var picking = new ReqKingTreeHarvest
+        var harvestRequest = new ReqKingTreeHarvest
         {
             user_latitude = PlantRequest(home).latitude, user_longitude = PlantRequest(home).longitude,
         };
-        Assert.Equal((5, 0), (Ask(picking).data.harvestKolvaCount, Ask(picking).data.harvestKolvaCount));
+        Assert.Equal((5, 0), (Ask(harvestRequest).data.harvestKolvaCount, Ask(harvestRequest).data.harvestKolvaCount));
         Assert.Equal(kolva + 5, Owned(GOODS_TYPE_KOLVA));
     }
 
@@ -238,18 +241,19 @@ public sealed class TerritoryTests : LandTest
         long mara = accountSid;
         long seat = Ask(PlantRequest(home)).data.tree_sid;
         var point = home.PointAt(0.3, 0.3);
-        var joining = new ReqKingNormalTreePlant { lat = point.Lat, lon = point.Lon, king_tree_sid = seat };
-        var allowing = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
+        var joinRequest = new ReqKingNormalTreePlant { lat = point.Lat, lon = point.Lon, king_tree_sid = seat };
+        var allowRequest = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
         JoinAtHome("Lora");
         long lora = accountSid;
-        Assert.Equal((eResult.KingNotUseFamily, eResult.KingNotPermission), (Result(joining), Result(allowing)));
+        Assert.Equal((eResult.KingNotUseFamily, eResult.KingNotPermission),
+            (Result(joinRequest), Result(allowRequest)));
         Assert.Equal(eResult.KingNotPermission,
             Result(new ReqKingDestroy { king_area_x = home.X, king_area_y = home.Y }));
         Login("id of Mara");
-        Ask(allowing);
+        Ask(allowRequest);
         Login("id of Lora");
-        Ask(joining);
-        Assert.Equal(eResult.KingAreaAlreadyFamily, Result(joining));
+        Ask(joinRequest);
+        Assert.Equal(eResult.KingAreaAlreadyFamily, Result(joinRequest));
         WaitHours(8);
         Assert.Equal(4, Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount);
         Assert.Equal(mara,
@@ -258,7 +262,7 @@ public sealed class TerritoryTests : LandTest
         Beat(home);
         Login("id of Mara");
         var warning = Assert.Single(LandMails(mara));
-        Assert.Equal((402, "Lora", true, Area(home).guard_end_time, Area(home).guard_end_time),
+        Assert.Equal((GuardsBeaten, "Lora", true, Area(home).guard_end_time, Area(home).guard_end_time),
             (warning.mailbox_type, warning.account_name, warning.is_taken_at_once, warning.message, warning.expire_date));
         Assert.Equal(("Lora", 0), (Area(home).next_owner_account_name, Area(home).hold_percent));
         Assert.Equal(eResult.KingBattleGuardTime, Result(new ReqKingTreeHide { zoneObjectSid = seat }));
@@ -268,9 +272,12 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(2, Ask(PlantRequest(home)).data.use_item_list[0].count);
         Assert.Equal((lora, 0), (Area(home).owner_account_sid, Area(home).tree_sid_1));
         Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
-        var news = LandMails(mara);
-        Assert.Equal([(416, "Lora", MAILBOX_ITEM_TYPE_COIN, 600), (416, "Lora", MAILBOX_ITEM_TYPE_KOLVA, 4)],
-            news.Select(static mail =>
+        var mails = LandMails(mara);
+        Assert.Equal(
+            [
+                (LastHarvest, "Lora", MAILBOX_ITEM_TYPE_COIN, 600), (LastHarvest, "Lora", MAILBOX_ITEM_TYPE_KOLVA, 4),
+            ],
+            mails.Select(static mail =>
                 (mail.mailbox_type, mail.account_name, mail.mailbox_item_type, (int)mail.mailbox_item_value)));
         Login("id of Mara");
         foreach (var (reader, name) in new[] { ("ko", Language.Korean), ("en", Language.English) })
@@ -280,7 +287,7 @@ public sealed class TerritoryTests : LandTest
                 mail => mail.king_area_name == PlaceName.OfArea(home.X, home.Y).In(name));
         }
         // mails of earlier versions have the number of harvested Kolva as their key
-        Arrange(static player => player.SendMail(416, MAILBOX_ITEM_TYPE_COIN, itemKey: 3, amount: 50));
+        Arrange(static player => player.SendMail(LastHarvest, MAILBOX_ITEM_TYPE_COIN, itemKey: 3, amount: 50));
         var request = new ReqMailboxAllReceiveMailbox
         {
             mailbox_group = ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_NORMAL,
@@ -301,12 +308,12 @@ public sealed class TerritoryTests : LandTest
         int Seeds()
         {
             int count = 0;
-            Arrange(player => count = player.CountOf(Seed));
+            Arrange(player => count = player.CountItem(Seed));
             return count;
         }
         long seat = Ask(PlantRequest(home)).data.tree_sid;
-        var allowing = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
-        Ask(allowing);
+        var allowRequest = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
+        Ask(allowRequest);
         JoinAtHome("Lora");
         int seeds = Seeds();
         Ask(new ReqKingNormalTreePlant { lat = home.PointAt(0.3, 0.3).Lat, lon = home.PointAt(0.3, 0.3).Lon, king_tree_sid = seat });
@@ -314,22 +321,22 @@ public sealed class TerritoryTests : LandTest
         long before = Owned(GOODS_TYPE_KOLVA);
         WaitHours(hours);
         Login("id of Mara");
-        allowing.agree = false;
-        if (isFamilyClosed) Ask(allowing);
+        allowRequest.agree = false;
+        if (isFamilyClosed) Ask(allowRequest);
         else Ask(new ReqKingChangeFamilyRelease { king_area_x = home.X, king_area_y = home.Y });
         Login("id of Lora");
         Assert.Equal(before + kolva, Owned(GOODS_TYPE_KOLVA));
-        var news = Assert.Single(LandMails(accountSid));
-        Assert.Single(Ask(new ReqMailboxReceiveMailbox { mailbox_key = news.sid }).data.update_item_list);
-        Assert.Equal((403, seeds), (news.mailbox_type, Seeds()));
+        var mail = Assert.Single(LandMails(accountSid));
+        Assert.Single(Ask(new ReqMailboxReceiveMailbox { mailbox_key = mail.sid }).data.update_item_list);
+        Assert.Equal((RemovedByHolder, seeds), (mail.mailbox_type, Seeds()));
     }
 
     [Fact]
     public void All_trees_are_harvested_for_their_owners_when_somebody_joins_or_the_family_is_closed()
     {
         var seat = Ask(PlantRequest(home)).data.tree_sid;
-        var allowing = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
-        Ask(allowing);
+        var allowRequest = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
+        Ask(allowRequest);
         List<long> players = [accountSid];
         long Kolva(int person)
         {
@@ -350,8 +357,8 @@ public sealed class TerritoryTests : LandTest
         WaitHours(8);
         Login("id of Mara");
         var coins = Owned(GOODS_TYPE_COIN);
-        allowing.agree = false;
-        Ask(allowing);
+        allowRequest.agree = false;
+        Ask(allowRequest);
         Assert.Equal((before + 4 + 3, before + 3), (Kolva(1), Kolva(2)));
         Assert.Equal(coins + 600 + 300 + 200, Owned(GOODS_TYPE_COIN));
     }
@@ -375,14 +382,15 @@ public sealed class TerritoryTests : LandTest
     [Fact]
     public void Names_are_checked_and_only_the_first_is_free()
     {
-        ReqKingChangeName Naming(string name) => new() { king_area_x = home.X, king_area_y = home.Y, name = name };
-        Assert.Equal(eResult.KingNotPermission, Result(Naming("Yard")));
+        ReqKingChangeName RenameRequest(string name) =>
+            new() { king_area_x = home.X, king_area_y = home.Y, name = name };
+        Assert.Equal(eResult.KingNotPermission, Result(RenameRequest("Yard")));
         Ask(PlantRequest(home));
         Arrange(player => player.Set(GOODS_TYPE_KOLVA, 60));
         Assert.All(["", "My yard", "[ff0000]Red", new string('a', 25)],
-            name => Assert.Equal(eResult.UnServiceNameing, Result(Naming(name))));
+            name => Assert.Equal(eResult.UnServiceNameing, Result(RenameRequest(name))));
         Assert.Equal((eResult.Success, eResult.Success, eResult.NotEnoughKolva),
-            (Result(Naming("Yard")), Result(Naming("마당")), Result(Naming("Third"))));
+            (Result(RenameRequest("Yard")), Result(RenameRequest("마당")), Result(RenameRequest("Third"))));
         Assert.Equal(("마당", "마당"), (Area(home).area_name, Ask(new ReqKingDeckList()).data.deck_list[0].deck_name));
     }
 
@@ -406,16 +414,16 @@ public sealed class TerritoryTests : LandTest
         JoinAtHome("Lora");
         var standing = Assert.Single(Info(home).accountAreaZoneObj);
         Assert.Equal((90, "Rest", "Mara"), (standing.deploy_angle_y, standing.deploy_name, standing.account_name));
-        var removal = new ReqKingObjectDestroy { zoneObjectSid = bench, item_key = Hammer };
-        Assert.Equal(eResult.KingNotPermission, Result(removal));
+        var removeRequest = new ReqKingObjectDestroy { zoneObjectSid = bench, item_key = Hammer };
+        Assert.Equal(eResult.KingNotPermission, Result(removeRequest));
         Ask(PlantRequest(home));
         Assert.Equal(eResult.KingNotPermission, Result(new ReqKingObjectUpdate { sid = bench }));
-        Assert.Equal(1, Ask(removal).data.use_item_list[0].count);
-        var news = Assert.Single(LandMails(mara));
-        Assert.Equal((403, "Lora", 1003), (news.mailbox_type, news.account_name, news.mailbox_item_key));
-        Assert.Equal(eResult.NotExist, Result(removal));
+        Assert.Equal(1, Ask(removeRequest).data.use_item_list[0].count);
+        var mail = Assert.Single(LandMails(mara));
+        Assert.Equal((RemovedByHolder, "Lora", 1003), (mail.mailbox_type, mail.account_name, mail.mailbox_item_key));
+        Assert.Equal(eResult.NotExist, Result(removeRequest));
         Login("id of Mara");
-        Assert.Equal(4000, Ask(new ReqMailboxReceiveMailbox { mailbox_key = news.sid }).data.receive_coin);
+        Assert.Equal(4000, Ask(new ReqMailboxReceiveMailbox { mailbox_key = mail.sid }).data.receive_coin);
     }
 
     [Fact]
@@ -526,11 +534,11 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void A_guide_that_is_locked_in_a_deck_or_of_the_wrong_kind_cannot_be_sent()
+    public void A_guide_cannot_be_sent_if_it_is_locked_or_in_a_deck_or_of_the_wrong_kind()
     {
         const int Clovercat = 1221141, Thistlecat = 1331124;
-        var square = TileOf(around.kingArea.First(static area => area.area_condition == 1));
-        (AreaTile Land, int Kind, Action<global::Server.Player, AccountInventoryRorazVO>? Keep)[] kept =
+        var square = TileOf(around.kingArea.First(static area => area.area_condition == Public));
+        (AreaTile Land, int Kind, Action<global::Server.Player, AccountInventoryRorazVO>? Prepare)[] refused =
         [
             (home, Thistlecat, null),
             (square, Clovercat, null),
@@ -541,18 +549,18 @@ public sealed class TerritoryTests : LandTest
                 static (player, guide) => player.Edit<GuardDecks>().List[0].roraz4_inven_sid = guide.sid),
         ];
         static global::Server.Decks DecksOf(global::Server.Player player) => player.Edit<global::Server.Decks>();
-        eResult Send(AreaTile land, int kind, Action<global::Server.Player, AccountInventoryRorazVO>? keep)
+        eResult Send(AreaTile land, int kind, Action<global::Server.Player, AccountInventoryRorazVO>? prepare)
         {
             long sid = 0;
             Arrange(player =>
             {
                 var guide = player.AddMonster(kind);
-                keep?.Invoke(player, guide);
+                prepare?.Invoke(player, guide);
                 sid = guide.sid;
             });
             return Result(new ReqKingUseRoraz { king_area_x = land.X, king_area_y = land.Y, roraz_inven_sid = sid });
         }
-        Assert.All(kept, one => Assert.Equal(eResult.Failed, Send(one.Land, one.Kind, one.Keep)));
+        Assert.All(refused, one => Assert.Equal(eResult.Failed, Send(one.Land, one.Kind, one.Prepare)));
         Assert.Equal(eResult.Success, Send(square, Thistlecat, null));
     }
 

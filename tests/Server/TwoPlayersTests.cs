@@ -17,30 +17,27 @@ public sealed class TwoPlayersTests : ServerTest
         lora = Join("Lora").sid;
     }
 
-    List<AccountMailboxVO> Mails(int type) =>
-        Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type == type);
-
     [Theory]
     [InlineData(1)]
     [InlineData(0)]
-    public void The_castle_has_one_owner_each_week_whoever_logs_in_first(int fewer)
+    public void The_castle_has_one_owner_each_week_whoever_logs_in_first(int roomsBehind)
     {
-        foreach (var (name, rooms) in new[] { ("Mara", Castle.AllRooms), ("Lora", Castle.AllRooms - fewer) })
+        foreach (var (name, rooms) in new[] { ("Mara", Castle.AllRooms), ("Lora", Castle.AllRooms - roomsBehind) })
         {
             Login("id of " + name);
             Arrange(player => Castle.Of(player).BestRooms = rooms);
         }
         clock.Time = new(2026, 3, 9, 0, 30, 0);
         Login("id of Lora");
-        long place = Ask(new ReqCrowdGetInfo()).data.crowd_ranking;
+        long rank = Ask(new ReqCrowdGetInfo()).data.crowd_ranking;
         clock.Time = clock.Time.AddMinutes(32);
         Join("Nora");
         Assert.Equal("Mara", Ask(new ReqCrowdGetInfo()).data.rankList[^1].account_name);
-        foreach (var (name, earned) in new[] { ("Mara", 1L), ("Lora", place) })
+        foreach (var (name, expectedRank) in new[] { ("Mara", 1L), ("Lora", rank) })
         {
             Login("id of " + name);
             var castle = Ask(new ReqCrowdGetInfo()).data;
-            Assert.Equal((earned, 0, "Mara"),
+            Assert.Equal((expectedRank, 0, "Mara"),
                 (castle.backWeek_maxCount, castle.crowd_maxPoint, castle.rankList[^1].account_name));
         }
     }
@@ -73,12 +70,12 @@ public sealed class TwoPlayersTests : ServerTest
         Reach("Nora", 1_000_000);
         Reach(first, first == "Mara" ? 1 : 500_000);
         Login("id of " + second);
-        int[] lists = [MAILBOX_TYPE_KING_REWARD_KING_DAILY_COIN, MAILBOX_TYPE_KING_REWARD_KING_ACC_COIN,
+        int[] mailTypes = [MAILBOX_TYPE_KING_REWARD_KING_DAILY_COIN, MAILBOX_TYPE_KING_REWARD_KING_ACC_COIN,
             MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK];
         long[] Prizes(string name)
         {
             Login("id of " + name);
-            return Array.ConvertAll(lists, list => Mails(list).Max(static mail => mail.mailbox_item_value));
+            return Array.ConvertAll(mailTypes, type => Mails(type).Max(static mail => mail.mailbox_item_value));
         }
         var best = TableManager.GetReward(TableManager.GetAltarGrade(1)!._raward_key)!.Prizes();
         Assert.Equal(best.Max(static prize => prize.Amount), Prizes("Mara")[^1]);
@@ -240,7 +237,7 @@ public sealed class TwoPlayersTests : ServerTest
     }
 
     [Fact]
-    public void A_place_in_the_ranking_that_was_lost_to_a_player_can_be_regained()
+    public void A_rank_that_was_lost_to_a_player_can_be_regained()
     {
         Arrange(player =>
         {

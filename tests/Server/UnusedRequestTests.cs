@@ -11,14 +11,14 @@ public sealed class UnusedRequestTests : LandTest
     public void Each_part_of_the_bag_can_be_requested_alone()
     {
         var all = Ask(new ReqInvenGetListAll()).data;
-        var creatures = Ask(new ReqInvenGetRorazList()).data;
+        var monsters = Ask(new ReqInvenGetRorazList()).data;
         var cards = Ask(new ReqInvenGetOptionCardList()).data;
         var items = Ask(new ReqInvenGetItemList()).data;
         var eggs = Ask(new ReqInvenGetEggList()).data;
         Assert.Equal(Json.Write((object[])[all.roraz_list, all.option_list, all.item_list, all.egg_list]),
-            Json.Write((object[])[creatures.roraz_list, cards.option_list, items.item_list, eggs.egg_list]));
+            Json.Write((object[])[monsters.roraz_list, cards.option_list, items.item_list, eggs.egg_list]));
         Assert.Equal([all.roraz_max, all.option_max, all.item_max, all.egg_max],
-            [creatures.roraz_max, cards.option_max, items.item_max, eggs.egg_max]);
+            [monsters.roraz_max, cards.option_max, items.item_max, eggs.egg_max]);
     }
 
     [Fact]
@@ -27,8 +27,8 @@ public sealed class UnusedRequestTests : LandTest
         Ask(PlantRequest(home));
         WaitHours(20);
         Login("id of Mara");
-        var asking = new ReqKingGetReward { king_area_x = home.X, king_area_y = home.Y };
-        Assert.Equal((600, 0), (Ask(asking).data.receive_reward, Ask(asking).data.receive_reward));
+        var taxRequest = new ReqKingGetReward { king_area_x = home.X, king_area_y = home.Y };
+        Assert.Equal((600, 0), (Ask(taxRequest).data.receive_reward, Ask(taxRequest).data.receive_reward));
         Assert.Equal(10600, Owned(GOODS_TYPE_COIN));
         var sums = Ask(new ReqKingMainSumInfo()).data.kingSumInfoVo;
         Assert.Equal((600, 600, 1), (sums.all_sum_coin, sums.sum_coin, sums.zone_count));

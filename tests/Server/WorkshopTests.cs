@@ -20,7 +20,6 @@ public sealed class WorkshopTests : ServerTest
     static ReqMakingMakingFinish Collect => new() { making_box_index = 1 };
     static ReqMakingMakingCancel Cancel => new() { making_box_index = 1 };
 
-    void Pass(double seconds) => clock.Time = clock.Time.AddSeconds(seconds);
     double SecondsLeft =>
         (DateTime.Parse(Ask(new ReqMakingGetMakingList()).data.makingList[0].expire_time) - clock.Time).TotalSeconds;
 
@@ -39,9 +38,9 @@ public sealed class WorkshopTests : ServerTest
         // a mask takes four pieces of timber
         Assert.Equal(15, Ask(StartRequest(RedMask, slot: 2)).data.use_item_list.Single().count);
         Assert.Equal(eResult.Failed, Result(StartRequest(Blanket)));
-        Pass(179);
+        PassTime(179);
         Assert.Equal(eResult.Failed, Result(Collect));
-        Pass(1);
+        PassTime(1);
         Assert.Equal(eResult.Failed, Result(Cancel)); // a finished job cannot be cancelled
         var made = Ask(Collect).data;
         Assert.Equal((Hammer, made.jackpot, 2 + made.jackpot),
@@ -58,7 +57,7 @@ public sealed class WorkshopTests : ServerTest
         {
             GiveMaterials(Water);
             Ask(StartRequest(Water));
-            Pass(120);
+            PassTime(120);
             ServerRandom.Source = new FixedRandom(roll);
             var made = Ask(Collect).data;
             Assert.Equal((made.item_count, 3 * made.jackpot), (made.item_list[0].add_count, made.item_count));
@@ -77,7 +76,7 @@ public sealed class WorkshopTests : ServerTest
         }
         Ask(StartRequest(Blanket));
         Arrange(static player => MakingOperations.Slots(player)[0].item_count = 10);
-        Pass(60);
+        PassTime(60);
         var made = Ask(Collect).data;
         Assert.Equal(10 * made.jackpot, made.item_count);
     }
@@ -116,7 +115,7 @@ public sealed class WorkshopTests : ServerTest
     public void Finishing_a_job_immediately_costs_a_Kolva_for_each_minute_or_part_of_it(int passed, int price)
     {
         Ask(StartRequest(Hammer));
-        Pass(passed);
+        PassTime(passed);
         Ask(FinishNowRequest(Hammer));
         Assert.Equal(100 - price, Goods(GOODS_TYPE_KOLVA));
     }
@@ -128,7 +127,7 @@ public sealed class WorkshopTests : ServerTest
         Ask(StartRequest(Cube));
         Ask(new ReqAccountUseBooster { use_item_key = Booster, use_item_count = 1 });
         Assert.Equal(3600, SecondsLeft);
-        Pass(3000);
+        PassTime(3000);
         Ask(Cancel);
         GiveMaterials(Cube);
         Ask(StartRequest(Cube));

@@ -19,7 +19,7 @@ sealed class Battle
     public DateTime Began;
     public int Revivals;
 
-    /// <summary>True if somebody's representative monster helps.</summary>
+    /// <summary>True if the representative monster of another player or rival helps.</summary>
     public bool IsHelped;
 
     /// <summary>The hearts for that help, which the player gets when the battle ends, won or lost.</summary>

@@ -17,7 +17,7 @@ sealed class Castle
     /// <summary>The season of these numbers, the most rooms won in one run, and the runs that have ended.</summary>
     public int Season, BestRooms, Runs;
 
-    /// <summary>The player's place in the ranking of the season before; 0 for a player who was not ranked.</summary>
+    /// <summary>The player's rank in the season before; 0 for a player who was not ranked.</summary>
     public int LastSeasonsPlace;
 
     /// <summary>The current run; null if there is none.</summary>
@@ -90,47 +90,47 @@ sealed class Castle
 
     public int RoomsIn(int season) => season == Season ? Math.Max(BestRooms, Run?.Rooms ?? 0) : 0;
 
-    /// <summary>The player's place in the season's ranking; 0 for a player who has won no room.</summary>
-    public int Place(Player player) => Ranking(player, Season).Mine.Place;
+    /// <summary>The player's rank in the season; 0 for a player who has won no room.</summary>
+    public int RankOf(Player player) => Ranking(player, Season).Mine.Rank;
 
     /// <summary>
-    /// Pays for the season that has just ended, including the rooms of an open run. That run can still be played to
-    /// its end.
+    /// Mails the reward for the season that has just ended, including the rooms of an open run. That run can still be
+    /// played to its end.
     /// </summary>
     public static void EndSeason(Player player)
     {
         int season = SeasonOf(player) - 1;
         var castle = player.Edit<Castle>();
         Result.Save(player, Board.Castle, LastDayOf(season), castle.RoomsIn(season));
-        castle.LastSeasonsPlace = Ranking(player, season).Mine.Place;
-        Server.Ranking.Pay(player, AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_CROWD_RANK, SystemValues.CroudRankRewards,
-            castle.LastSeasonsPlace);
+        castle.LastSeasonsPlace = Ranking(player, season).Mine.Rank;
+        Server.Ranking.MailPrize(player, AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_CROWD_RANK,
+            SystemValues.CroudRankRewards, castle.LastSeasonsPlace);
     }
 
     /// <summary>
     /// Returns the owner of the castle in a season: the winner of the season before. The first call decides it for
     /// everybody.
     /// </summary>
-    public static IPerson Castellan(Player viewer, int season)
+    public static IPerson OwnerIn(Player viewer, int season)
     {
-        long known = viewer.World.ReadOrBlank<Castellans>(0).Players.GetValueOrDefault(season);
+        long known = viewer.World.ReadOrBlank<CastleOwners>(0).Players.GetValueOrDefault(season);
         if (viewer.Find(known) is { } owner) return owner;
         var winner = Ranking(viewer, season - 1).Winner;
-        viewer.World.Edit<Castellans>(0).Players[season] = winner.Sid;
+        viewer.World.Edit<CastleOwners>(0).Players[season] = winner.Sid;
         return winner;
     }
 
     /// <summary>Removes owners of future seasons that were recorded while the clock was ahead.</summary>
-    public static void ForgetAhead(Player player)
+    public static void RemoveFutureOwners(Player player)
     {
-        var players = player.World.Edit<Castellans>(0).Players;
+        var players = player.World.Edit<CastleOwners>(0).Players;
         var future = players.Keys.Where(season => season > SeasonOf(player)).ToList();
         foreach (int season in future) players.Remove(season);
     }
 
     /// <summary>The sids of the castle's owners, by season.</summary>
     [Stored("castellans")]
-    sealed class Castellans
+    sealed class CastleOwners
     {
         public Dictionary<int, long> Players = [];
     }

@@ -54,22 +54,23 @@ sealed partial class Player
         if (battle.Hearts > 0) Add(AccountGoodsVO.GOODS_TYPE_HART, battle.Hearts);
     }
 
-    /// <summary>Takes a price for the current battle, which may be refunded. The type is that of a reward.</summary>
-    public void PayForBattle(int type, int amount)
+    /// <summary>Takes a price for the current battle, which may be refunded.</summary>
+    /// <param name="rewardType">The goods, by their type in the reward table.</param>
+    public void PayForBattle(int rewardType, int amount)
     {
-        Pay(GoodsOf(type), amount);
-        Edit<Battle>().Stakes.Add(new() { Type = type, Amount = amount });
+        Pay(GoodsKeyOfReward(rewardType), amount);
+        Edit<Battle>().Stakes.Add(new() { Type = rewardType, Amount = amount });
     }
 
     /// <summary>
     /// Takes the price of a revival, which doubles with each one up to a limit. Returns how many there were in this
     /// battle.
     /// </summary>
-    public int Revive(EBattleType type, long key, int goods, int firstPrice)
+    public int Revive(EBattleType type, long key, int rewardType, int firstPrice)
     {
         RefusedException.ThrowIf(!IsInBattle(type, key));
         var battle = Edit<Battle>();
-        PayForBattle(goods, Doubling.Price(firstPrice, battle.Revivals, Doubling.MaxRevivalDoublings));
+        PayForBattle(rewardType, Doubling.Price(firstPrice, battle.Revivals, Doubling.MaxRevivalDoublings));
         return ++battle.Revivals;
     }
 
@@ -84,7 +85,7 @@ sealed partial class Player
         }
         if (stakes.Count == 0) return null;
         var refund = new ResReward();
-        foreach (var stake in stakes) Give(refund, stake.Type, stake.Key, stake.Amount);
+        foreach (var stake in stakes) GivePrize(refund, stake.Type, stake.Key, stake.Amount);
         return refund;
     }
 

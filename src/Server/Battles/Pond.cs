@@ -33,7 +33,8 @@ sealed class Pond
     /// <summary>Updates the records with a run's wins: the best ever, and the best of the day.</summary>
     public void UpdateRecords(Player player, PondRun run)
     {
-        player.Edit<Record>().moonpond_max_win_count = BestChain = Math.Max(BestChain, run.Wins);
+        BestChain = Math.Max(BestChain, run.Wins);
+        player.Edit<Record>().moonpond_max_win_count = BestChain;
         var day = player.EditDaily<PondDay>();
         if (run.Day != player.Today) return;
         day.BestChain = Math.Max(day.BestChain, run.Wins);
@@ -49,7 +50,7 @@ sealed class Pond
         var ranking = new Ranking(viewer,
             rival => rival.Sid == bestRival.Sid ? wins : 0,
             player => player.ResultOf(Board.Pond, day) ?? 0);
-        return ranking.Of(ranking.Winner);
+        return ranking.RowOf(ranking.Winner);
     }
 
     /// <summary>

@@ -41,8 +41,8 @@ static class StageBattles
         return (Math.Max(Player.MinRoundSeconds, spent), stars);
     }
 
-    /// <summary>Pays coins, and experience to player and team. Returns both amounts after boosts.</summary>
-    public static (int Coins, int Exp, List<ResInvenUpgradeRorazExp> Team) Pay(Player player,
+    /// <summary>Gives coins, and experience to player and team. Returns both amounts after boosts.</summary>
+    public static (int Coins, int Exp, List<ResInvenUpgradeRorazExp> Team) GiveEarnings(Player player,
         List<AccountInventoryRorazVO> team, int coins, int exp)
     {
         coins = player.Boosted(coins, GOODS_TYPE_BOOSTER_BATTLE);

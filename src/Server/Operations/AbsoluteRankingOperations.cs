@@ -10,11 +10,11 @@ static class AbsoluteRankingOperations
     public static ResAbsRankList List(Player player, ReqAbsRankList request)
     {
         var ladder = Ladder.Of(player);
-        player.Edit<Climber>().Reach = ChallengeableNow(player);
+        player.Edit<Climber>().Reach = FindChallengeable(player);
         return new()
         {
             my_ranking = ladder.RankOf(player),
-            lost_ranking = player.IsOver(player.Read<Climber>().ReturnDay) ? LostPlace(player) : 0,
+            lost_ranking = player.IsOver(player.Read<Climber>().ReturnDay) ? LostRank(player) : 0,
             grandmaster_point = Altar.GrandmasterPoint,
             rank_list = [.. ladder.List.Select(player.Find).OfType<IPerson>().Select(person => new AccountAbsRankVO
             {
@@ -28,16 +28,16 @@ static class AbsoluteRankingOperations
         };
     }
 
-    /// <summary>The sids of those whom the player can challenge now, with their places.</summary>
-    static Dictionary<long, int> ChallengeableNow(Player player)
+    /// <summary>The sids that the player can challenge now, with their ranks.</summary>
+    static Dictionary<long, int> FindChallengeable(Player player)
     {
         var ladder = Ladder.Of(player);
-        return Ladder.ChallengeablePlaces(ladder.RankOf(player))
-            .Where(place => place <= ladder.List.Count)
-            .ToDictionary(place => ladder.List[place - 1]);
+        return Ladder.ChallengeableRanks(ladder.RankOf(player))
+            .Where(rank => rank <= ladder.List.Count)
+            .ToDictionary(rank => ladder.List[rank - 1]);
     }
 
-    /// <summary>Starts a challenge against anybody whom the last list offered, even if places have changed.</summary>
+    /// <summary>Starts a challenge against an opponent from the last list, even if ranks have changed since.</summary>
     public static ResAbsRankBattleStart Start(Player player, ReqAbsRankBattleStart request)
     {
         RefusedException.ThrowIf(
@@ -52,8 +52,8 @@ static class AbsoluteRankingOperations
     }
 
     /// <summary>
-    /// Books a challenge. The winner gets the loser's place or a higher one. If the loser has dropped out of the
-    /// ranking since, the place that they had counts.
+    /// Books a challenge. The winner gets the loser's rank or a higher one. If the loser has dropped out of the
+    /// ranking since, the rank that they had counts.
     /// </summary>
     [Report]
     public static ResAbsRankBattleFinish Finish(Player player, ReqAbsRankBattleFinish request)
@@ -62,36 +62,36 @@ static class AbsoluteRankingOperations
         player.DeckThatFought(request.deck_sid, ERorazDeckType.Altar);
         var ladder = player.World.Edit<Ladder>(0);
         var defender = player.FindRequired(request.target_account_sid);
-        int defendersPlace = ladder.RankOf(defender);
-        if (defendersPlace != 0 && defender is Player person) ladder.NoteDefence(person, player, holds: !request.win);
+        int defenderRank = ladder.RankOf(defender);
+        if (defenderRank != 0 && defender is Player person) ladder.NoteDefence(person, player, holds: !request.win);
         if (request.win)
         {
-            int atStake = defendersPlace != 0 ? defendersPlace : player.Read<Climber>().Goal;
-            ladder.MoveUp(player, ladder.PlaceWon(player, atStake));
+            int rankAtStake = defenderRank != 0 ? defenderRank : player.Read<Climber>().Goal;
+            ladder.MoveUp(player, ladder.RankWon(player, rankAtStake));
         }
         return new() { my_ranking = ladder.RankOf(player) };
     }
 
-    /// <summary>The place that was lost in a defence; 0 if the player is as high again by now.</summary>
-    static int LostPlace(Player player) =>
+    /// <summary>The rank that was lost in a defence; 0 if the player is as high again by now.</summary>
+    static int LostRank(Player player) =>
         player.Read<Climber>().LostPlace is var lost
             && Ladder.Of(player).RankOf(player) is > 0 and var current
             && current <= lost
                 ? 0
                 : lost;
 
-    /// <summary>Moves the player back to the place that was lost in a defence. This is possible once a day.</summary>
+    /// <summary>Moves the player back to the rank that was lost in a defence. This is possible once a day.</summary>
     public static ResAbsRankReturn Return(Player player, ReqAbsRankReturn request)
     {
         var climber = player.Edit<Climber>();
         var ladder = player.World.Edit<Ladder>(0);
-        int place = LostPlace(player);
+        int lostRank = LostRank(player);
         RefusedException.ThrowIf(!player.IsOver(climber.ReturnDay), eResult.AltarAbsRankReturnAlreadyReceive);
-        RefusedException.ThrowIf(place == 0, eResult.AltarAbsRankReturnNoneRecode);
-        ladder.MoveUp(player, place);
+        RefusedException.ThrowIf(lostRank == 0, eResult.AltarAbsRankReturnNoneRecode);
+        ladder.MoveUp(player, lostRank);
         climber.LostPlace = 0;
         climber.ReturnDay = player.Today;
-        player.SendMail(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK_RETURN, itemKey: place);
-        return new() { my_ranking = place };
+        player.SendMail(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK_RETURN, itemKey: lostRank);
+        return new() { my_ranking = lostRank };
     }
 }

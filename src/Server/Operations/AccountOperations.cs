@@ -89,7 +89,8 @@ static partial class AccountOperations
         long owner = AccountOf(player.World, login);
         RefusedException.ThrowIf(owner != 0 && owner != player.Sid);
         player.World.Edit<AccountIndex>(AccountIndex.Of(player.Profile.Login)).Account = 0;
-        player.World.Edit<AccountIndex>(AccountIndex.Of(player.Profile.Login = login)).Account = player.Sid;
+        player.World.Edit<AccountIndex>(AccountIndex.Of(login)).Account = player.Sid;
+        player.Profile.Login = login;
         return new();
     }
 
@@ -155,7 +156,7 @@ static partial class AccountOperations
         {
             tutorial_type = request.tutorial_type, complete_tutorial = lessons[request.tutorial_type],
             update_rorazVo = isNew
-                ? LessonProgress.FriendOf(player, request.tutorial_type, request.complete_tutorial)
+                ? LessonProgress.FindJoinedMonster(player, request.tutorial_type, request.complete_tutorial)
                 : null,
         };
     }
@@ -168,7 +169,7 @@ static partial class AccountOperations
             || !player.Read<AdventureOperations.Journey>().Stages.Exists(static record => record.stage_key == LessonPlans.ShopStage));
         player.Profile.EventTutorials.Add(request.tutorial_type);
         var reward = new ResReward();
-        for (int egg = 0; egg < LessonEggs; egg++) player.Reward(PremiumEgg, reward);
+        for (int egg = 0; egg < LessonEggs; egg++) player.GiveReward(PremiumEgg, reward);
         return new() { tutorial_type = request.tutorial_type, resReward = reward };
     }
 

@@ -60,7 +60,7 @@ static class AdventureOperations
             && !player.Read<Journey>().Stages.Exists(record => record.stage_key == before._key));
         StageBattles.Start(player, EBattleType.Adventure, stage._key, request.friend_sid);
         player.PayForBattle(stage._cost_type == 1 ? MAILBOX_ITEM_TYPE_BANANA : MAILBOX_ITEM_TYPE_ALTAR_TICKET,
-            LiveEvents.Bananas(stage, player.Now));
+            LiveEvents.StagePrice(stage, player.Now));
         return new();
     }
 
@@ -82,15 +82,15 @@ static class AdventureOperations
         var reply = new ResAdventureStageFinish();
         (reply.receive_coin, reply.receive_exp, reply.upgrade_roraz_list) =
             request.win
-                ? StageBattles.Pay(
-                    player, team, LiveEvents.Coins(stage, player.Read<Battle>().Began), stage._clear_exp)
-                : StageBattles.Pay(player, team, 0, 0);
+                ? StageBattles.GiveEarnings(
+                    player, team, LiveEvents.StageCoins(stage, player.Read<Battle>().Began), stage._clear_exp)
+                : StageBattles.GiveEarnings(player, team, 0, 0);
         reply.character_level = player.Profile.Level;
         if (!request.win) return reply;
 
         Clear(player, stage, request.battle_time, reply);
-        reply.receive_reward_list.Add(player.Reward(stage._clear_reward_key));
-        if (stage._reward_key_1 != 0) reply.receive_roulette_reward_list.Add(player.Reward(stage._reward_key_1));
+        reply.receive_reward_list.Add(player.GiveReward(stage._clear_reward_key));
+        if (stage._reward_key_1 != 0) reply.receive_roulette_reward_list.Add(player.GiveReward(stage._reward_key_1));
         foreach (var prizes in reply.receive_reward_list.Concat(reply.receive_roulette_reward_list))
         {
             reply.update_item_list.AddRange(prizes.item_list);
@@ -99,7 +99,7 @@ static class AdventureOperations
         return reply;
     }
 
-    /// <summary>Saves the best stars and the shortest time, and pays for the first clear.</summary>
+    /// <summary>Saves the best stars and the shortest time, and gives the reward for the first clear.</summary>
     static void Clear(Player player, table_world.Data.Values stage, long secondsLeft, ResAdventureStageFinish reply)
     {
         (int seconds, reply.receive_star) = StageBattles.Rate(player, stage._game_time, secondsLeft);
@@ -116,7 +116,7 @@ static class AdventureOperations
             reply.receive_kolva = SystemValues.FirstClearKolva;
             player.Add(GOODS_TYPE_KOLVA, reply.receive_kolva);
         }
-        PayForLastBoss(player, stage, reply);
+        GiveLastBossReward(player, stage, reply);
         record.star = Math.Max(record.star, reply.receive_star);
         record.score = Math.Min(record.score, seconds);
         record.update_time = Player.FormatTime(player.Now);
@@ -125,15 +125,15 @@ static class AdventureOperations
         player.AdvanceMissions(MissionGoal.StageCleared);
     }
 
-    /// <summary>Pays the reward for the last boss of a difficulty, once.</summary>
-    static void PayForLastBoss(Player player, table_world.Data.Values stage, ResAdventureStageFinish reply)
+    /// <summary>Gives the reward for the last boss of a difficulty, once.</summary>
+    static void GiveLastBossReward(Player player, table_world.Data.Values stage, ResAdventureStageFinish reply)
     {
         var ended = player.Edit<Journey>().EndedRoads;
         bool isLastStage = stage == table_world.Data._list.FindLast(other => other._type_1 == stage._type_1);
         if (!isLastStage || ended.Contains(stage._type_1)) return;
         ended.Add(stage._type_1);
         reply.ends_road = true;
-        reply.receive_reward_list.Add(player.Reward(SystemValues.WorldBossRewards[stage._type_1 - 1]));
+        reply.receive_reward_list.Add(player.GiveReward(SystemValues.WorldBossRewards[stage._type_1 - 1]));
     }
 
     /// <summary>Mails the reward for enough stars, once.</summary>

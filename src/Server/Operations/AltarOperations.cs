@@ -40,7 +40,7 @@ static class AltarOperations
         return new()
         {
             result = eResult.Success,
-            ranking = Altar.Ranking(player).Mine.Place,
+            ranking = Altar.Ranking(player).Mine.Rank,
             alter_point = player.AltarPoint,
             rankingPvpAltarKey = Altar.Grade(player.AltarPoint),
             mana_bit = player.Count(GOODS_TYPE_MANABIT),
@@ -105,7 +105,10 @@ static class AltarOperations
         return SetOpponent<ResAltarFindOpponent>(player, opponent);
     }
 
-    /// <summary>Lets the player fight the winner of the last battle again, for Kolva. A revenge stays one.</summary>
+    /// <summary>
+    /// Lets the player fight the winner of the last battle again, for Kolva. If that battle was a revenge, the rematch
+    /// is one too.
+    /// </summary>
     public static ResAltarBattleRestart Rematch(Player player, ReqAltarBattleRestart request)
     {
         long victor = player.Read<Duels>().Victor;
@@ -116,8 +119,8 @@ static class AltarOperations
     }
 
     /// <summary>
-    /// Makes somebody who has beaten the player's defence the next opponent. The mail about that is kept until the
-    /// battle starts.
+    /// Sets the next opponent: the one who has beaten the player's defence according to a mail. The mail is kept until
+    /// the battle starts.
     /// </summary>
     public static ResMailboxRevenge Revenge(Player player, ReqMailboxRevenge request)
     {
@@ -138,7 +141,7 @@ static class AltarOperations
         player.Pay(GOODS_TYPE_ALTAR_TICKET, 1);
         player.Set(GOODS_TYPE_ALTAR_FIND_COUNT, 0);
         player.BeginBattle(EBattleType.Altar, duels.Opponent);
-        if (duels.Grudge is { } grudge && player.DeleteMail(grudge.sid)) player.Announce(ERefreshType.MAIL);
+        if (duels.Grudge is { } grudge && player.DeleteMail(grudge.sid)) player.MarkChanged(ERefreshType.MAIL);
         duels.Opponent = 0;
         return new();
     }
@@ -176,7 +179,7 @@ static class AltarOperations
     {
         player.EndBattle(EBattleType.Altar, opponent, won ? 1 : 0);
         var duels = player.Edit<Duels>();
-        // a search has already replaced the data of this battle
+        // refused if a search has already replaced the data of this battle
         RefusedException.ThrowIf(duels.Opponent != 0);
         if (player.Find(opponent) is Player defender)
             Defence.QueueAttack(defender, player, holds: !won, isRevenge: duels.Grudge != null);
@@ -194,9 +197,10 @@ static class AltarOperations
         };
         if (won)
         {
-            player.Add(GOODS_TYPE_MANABIT, reply.receive_mana = duels.Prize.Mana);
-            player.Add(GOODS_TYPE_COIN,
-                reply.receive_coin = player.Boosted(duels.Prize.Coins, GOODS_TYPE_BOOSTER_BATTLE));
+            reply.receive_mana = duels.Prize.Mana;
+            reply.receive_coin = player.Boosted(duels.Prize.Coins, GOODS_TYPE_BOOSTER_BATTLE);
+            player.Add(GOODS_TYPE_MANABIT, reply.receive_mana);
+            player.Add(GOODS_TYPE_COIN, reply.receive_coin);
             player.Add(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, 1);
             player.Edit<Record>().altar_win_count++;
             player.AdvanceMissions(MissionGoal.AltarWon);

@@ -8,7 +8,7 @@ static class BagOperations
 {
     public static ResInvenGetListAll List(Player player, ReqInvenGetListAll request) => player.AllInventory();
 
-    public static ResInvenGetRorazList Creatures(Player player, ReqInvenGetRorazList request)
+    public static ResInvenGetRorazList Monsters(Player player, ReqInvenGetRorazList request)
     {
         var all = player.AllInventory();
         return new() { roraz_list = all.roraz_list, roraz_max = all.roraz_max, roraz_slot_number = all.roraz_slot_number };
@@ -32,7 +32,7 @@ static class BagOperations
         return new() { egg_list = all.egg_list, egg_max = all.egg_max, egg_slot_number = all.egg_slot_number };
     }
 
-    public static ResInvenAddBox Widen(Player player, ReqInvenAddBox request)
+    public static ResInvenAddBox AddSpace(Player player, ReqInvenAddBox request)
     {
         RefusedException.ThrowIf(!Enum.IsDefined(request.inven_type));
         int group = (int)request.inven_type % 100; // that of table_inven_extend
@@ -58,7 +58,7 @@ static class BagOperations
             long price = Sale.Price(item, line.count);
             // otherwise the surplus would be lost
             RefusedException.ThrowIf(player.Count(Player.GoodsKey(item.eCvtSellType)) + price > int.MaxValue);
-            player.Give(proceeds, item.nSellGoodsType, 0, (int)price);
+            player.GivePrize(proceeds, item.nSellGoodsType, 0, (int)price);
         }
         reply.coin = (int)proceeds.coin;
         reply.kolva = (int)proceeds.kolva;
@@ -71,7 +71,7 @@ static class BagOperations
     {
         var box = FindItem(request.inven_item_key);
         RefusedException.ThrowIf(!box.IsUseableItem() || box.nType is CBaseItem.Cube or CBaseItem.Mango);
-        return new() { use_item_list = [player.TakeItem(box.nKey, 1)], resReward = player.Reward(box.nLinkID) };
+        return new() { use_item_list = [player.TakeItem(box.nKey, 1)], resReward = player.GiveReward(box.nLinkID) };
     }
 
     /// <summary>Hatches an egg. That takes as many blankets as its grade.</summary>
@@ -82,7 +82,7 @@ static class BagOperations
         return new()
         {
             use_item_list = [player.TakeItem(egg.nKey, 1), player.TakeItem(CBaseItem.Blanket, egg.nGrade)],
-            resReward = player.Reward(egg.nLinkID),
+            resReward = player.GiveReward(egg.nLinkID),
         };
     }
 
@@ -91,7 +91,8 @@ static class BagOperations
         int[] cards = [request.option_card_1, request.option_card_2, request.option_card_3, request.option_card_4,
             request.option_card_5];
         RefusedException.ThrowIf(cards.Any(static key => FindItem(key).eCategory != EItemCategory.Card));
-        var cube = table_item.Data._list.Find(row => row._item_type == CBaseItem.Cube && player.CountOf(row._key) > 0)
+        var cube = table_item.Data._list
+            .Find(row => row._item_type == CBaseItem.Cube && player.CountItem(row._key) > 0)
             ?? throw new RefusedException(eResult.NotExistItem);
         return new()
         {
@@ -100,7 +101,7 @@ static class BagOperations
                 player.TakeItem(cube._key, 1),
                 .. cards.CountBy(static key => key).Select(card => player.TakeItem(card.Key, card.Value)),
             ],
-            add_item = player.Reward(cube._type_key).item_list.Single(),
+            add_item = player.GiveReward(cube._type_key).item_list.Single(),
         };
     }
 

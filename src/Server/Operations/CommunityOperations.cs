@@ -21,12 +21,12 @@ static class CommunityOperations
             ? new()
             {
                 grandmaster_point = Altar.GrandmasterPoint, find_vo = found.AsFriendOf(player),
-                friend = player.IsFriendOf(found), mailbox = HasAsked(player, found)
+                friend = player.IsFriendOf(found), mailbox = HasSentRequest(player, found)
             }
             : new();
 
     /// <summary>True if the player has already sent a friend request that is not answered yet.</summary>
-    static bool HasAsked(Player player, IPerson other) =>
+    static bool HasSentRequest(Player player, IPerson other) =>
         other is Player human ? human.HasRequestFrom(player) : player.Read<Friends>().Answers.ContainsKey(other.Sid);
 
     /// <summary>
@@ -37,13 +37,13 @@ static class CommunityOperations
     {
         var other = player.FindRequired(request.friend_account_sid);
         var friends = player.Read<Friends>();
-        if (player.IsFriendOf(other) || HasAsked(player, other))
-            return new() { friend = player.IsFriendOf(other), mailbox = HasAsked(player, other) };
+        if (player.IsFriendOf(other) || HasSentRequest(player, other))
+            return new() { friend = player.IsFriendOf(other), mailbox = HasSentRequest(player, other) };
         RefusedException.ThrowIf(friends.Since.Count + friends.Answers.Count >= player.MaxFriends,
             eResult.CommunityFriendMaxOverRequest);
         RefusedException.ThrowIf(other is Player { HasRoomForFriend: false }, eResult.CommunityFriendMaxOverResponse);
         if (other is Player human) human.SendMail(AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST).From(player);
-        else RivalFriends.AskRival(player, (Rival)other);
+        else RivalFriends.SendRequestToRival(player, (Rival)other);
         return new();
     }
 
@@ -51,15 +51,15 @@ static class CommunityOperations
     public static ResMailboxFriendAgree Agree(Player player, ReqMailboxFriendAgree request)
     {
         var mail = player.Mail(request.mailbox_key, AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST);
-        var asker = player.FindRequired(mail.Sender);
+        var sender = player.FindRequired(mail.Sender);
         var reply = new ResMailboxFriendAgree
         {
-            request_max_over = asker is Player { HasRoomForFriend: false },
+            request_max_over = sender is Player { HasRoomForFriend: false },
             response_max_over = !player.HasRoomForFriend
         };
         if (reply.request_max_over || reply.response_max_over) return reply;
-        player.Befriend(asker);
-        reply.friend = asker.AsFriendOf(player);
+        player.Befriend(sender);
+        reply.friend = sender.AsFriendOf(player);
         return reply;
     }
 
@@ -69,7 +69,7 @@ static class CommunityOperations
             && player.Find(request.friend_account_sid) is Player other)
         {
             other.Edit<Friends>().Since.Remove(player.Sid);
-            other.Announce(ERefreshType.FRIEND);
+            other.MarkChanged(ERefreshType.FRIEND);
         }
         return new();
     }
@@ -80,7 +80,7 @@ static class CommunityOperations
         return new();
     }
 
-    /// <summary>Returns somebody's current representative monster. The client may still show an older one.</summary>
+    /// <summary>Returns a person's current representative monster. The client may still show an older one.</summary>
     public static ResCommunityRepresentRorazDetail Representative(
         Player player, ReqCommunityRepresentRorazDetail request)
     {

@@ -5,8 +5,8 @@ namespace Server.Operations;
 /// <summary>The Croud Castle as the lobby shows it: the state of a run, opponents and rankings.</summary>
 static class CroudOperations
 {
-    /// <summary>How many seasons before the world the list of owners starts, and its maximum length.</summary>
-    const int EarlierCastellans = 2, MaxCastellans = 12;
+    /// <summary>How many seasons older than the world the list of owners is, and its maximum length.</summary>
+    const int EarlierOwners = 2, MaxOwners = 12;
 
     /// <summary>
     /// Returns the state of the castle. The client requests this in the lobby, so an open run was left: it can be
@@ -25,8 +25,8 @@ static class CroudOperations
             run.Interruptions++;
         }
 
-        int first = Math.Clamp(Castle.SeasonOf(player.World.ReadOrBlank<Calendar>(0).FirstDay) - EarlierCastellans,
-            castle.Season - MaxCastellans + 1, castle.Season);
+        int first = Math.Clamp(Castle.SeasonOf(player.World.ReadOrBlank<Calendar>(0).FirstDay) - EarlierOwners,
+            castle.Season - MaxOwners + 1, castle.Season);
         return new()
         {
             is_undone = isCancelled,
@@ -34,17 +34,17 @@ static class CroudOperations
             paid_coins = paidCoins,
             season_id = castle.Season,
             account_sid = player.Sid,
-            crowd_ranking = castle.Place(player),
+            crowd_ranking = castle.RankOf(player),
             crowd_maxPoint = castle.RoomsIn(castle.Season),
             crowd_gameCount = castle.Runs,
             backWeek_maxCount = castle.LastSeasonsPlace,
             crowd_point = castle.Run?.Rooms ?? 0,
             lost_second = castle.Run?.SecondsUsed ?? 0,
             saveCount = castle.Run?.Interruptions ?? 0,
-            roraz_list = Deck(player),
-            topRankerigras_list = Deck(Castle.Castellan(player, castle.Season)),
+            roraz_list = DescribeDeck(player),
+            topRankerigras_list = DescribeDeck(Castle.OwnerIn(player, castle.Season)),
             rankList = [.. Enumerable.Range(first, castle.Season - first + 1).Select(season =>
-                Row(new(1, Castle.Castellan(player, season), 0), season))],
+                DescribeRow(new(1, Castle.OwnerIn(player, season), 0), season))],
         };
     }
 
@@ -65,7 +65,7 @@ static class CroudOperations
                     account_name = keeper.Name,
                     account_level = keeper.Level,
                     ranking = index + 1,
-                    crowd_gamePoint = lastSeason.Of(keeper).Figure,
+                    crowd_gamePoint = lastSeason.RowOf(keeper).Figure,
                 }),
             ],
         };
@@ -74,7 +74,7 @@ static class CroudOperations
     public static ResCrowdNowRankingList Ranking(Player player, ReqCrowdNowRankingList request)
     {
         int season = Castle.SeasonOf(player);
-        return new() { rank_list = [.. Castle.Ranking(player, season).Top.Select(row => Row(row, season))] };
+        return new() { rank_list = [.. Castle.Ranking(player, season).Top.Select(row => DescribeRow(row, season))] };
     }
 
     public static ResCrowdNowPlayerInfo RankedDeck(Player player, ReqCrowdNowPlayerInfo request) =>
@@ -87,22 +87,22 @@ static class CroudOperations
         new()
         {
             account_sid = sid,
-            roraz_list = Deck(player.Find(sid) ?? throw new RefusedException(eResult.NotExist)),
+            roraz_list = DescribeDeck(player.Find(sid) ?? throw new RefusedException(eResult.NotExist)),
         };
 
-    static AccountCrowdRankVO Row(Ranking.Row row, int season) => new()
+    static AccountCrowdRankVO DescribeRow(Ranking.Row row, int season) => new()
     {
         account_sid = row.Person.Sid,
         season_id = season,
         account_name = row.Person.Name,
         account_level = row.Person.Level,
         avatar_key = row.Person.Avatar,
-        ranking = row.Place,
+        ranking = row.Rank,
         crowd_gamepoint = row.Figure,
     };
 
     /// <summary>The castle deck of a player or rival. Everybody has only one, so it has its owner's sid.</summary>
-    static AccountCrowdDeckRorazVO Deck(IPerson owner)
+    static AccountCrowdDeckRorazVO DescribeDeck(IPerson owner)
     {
         List<AccountInventoryRorazVO?> team = owner is Player player
             ? [.. player.ReadOrBlank<Decks>().Castle

@@ -31,7 +31,8 @@ static class CroudRunOperations
         player.Pay(Player.GoodsKey(CroudRun.EntryGoods), SystemValues.CroudEntryPrice);
         var castle = Castle.Of(player);
         castle.EndRun(player);
-        return StartRoom<ResCrowdBattleStart>(player, castle.Run = new());
+        castle.Run = new();
+        return StartRoom<ResCrowdBattleStart>(player, castle.Run);
     }
 
     [Report]
@@ -50,7 +51,8 @@ static class CroudRunOperations
     static void WinRoom(Player player, CastleRun run)
     {
         RefusedException.ThrowIf(run.IsInterrupted);
-        player.EndBattle(EBattleType.CroudCastle, run.Rooms++, 1);
+        player.EndBattle(EBattleType.CroudCastle, run.Rooms, 1);
+        run.Rooms++;
         run.Won = player.Now;
         player.AdvanceMissions(MissionGoal.CroudRoom);
     }
@@ -60,7 +62,7 @@ static class CroudRunOperations
     [
         .. from item in used
            where TableManager.GetItem(item.item_key)?._item_type is >= FirstBattleItem and <= LastBattleItem
-           let count = Math.Min(item.count, player.CountOf(item.item_key))
+           let count = Math.Min(item.count, player.CountItem(item.item_key))
            where count > 0
            select player.TakeItem(item.item_key, count),
     ];
@@ -86,7 +88,7 @@ static class CroudRunOperations
         {
             crowd_gamecount = run.Rooms,
             receive_CrowdCoin = castle.EndRun(player),
-            crowd_ranking = castle.Place(player),
+            crowd_ranking = castle.RankOf(player),
             use_item_list = UseUp(player, request.use_item_list),
         };
     }

@@ -8,8 +8,8 @@ static class DeckOperations
     public static ResInvenGetDeckList List(Player player, ReqInvenGetDeckList request) =>
         new() { deck_list = player.Read<Decks>().List };
 
-    /// <summary>Puts a monster into a slot. If it is in the deck already, the two swap places.</summary>
-    public static ResInvenUpdateDeck Place(Player player, ReqInvenUpdateDeck request)
+    /// <summary>Puts a monster into a slot. If it was in another one of this deck, the two are swapped.</summary>
+    public static ResInvenUpdateDeck PutMonster(Player player, ReqInvenUpdateDeck request)
     {
         var deck = player.Edit<Decks>()[request.deck_sid];
         var slot = request.roraz_position;
@@ -19,12 +19,17 @@ static class DeckOperations
         RefusedException.ThrowIf(!player.Read<Monsters>().List.Exists(owned => owned.sid == monster),
             eResult.NotExistRoraz);
 
-        int from = Array.IndexOf(members, monster);
-        if (from >= 0) members[from] = members[slot];
+        int formerSlot = Array.IndexOf(members, monster);
+        if (formerSlot >= 0) members[formerSlot] = members[slot];
         members[slot] = monster;
         Decks.SetMembers(deck, members);
-        RefusedException.ThrowIf(from < 0 && !player.CanAfford(deck));
-        return new() { deckVo = deck, update_deck_index = slot, update_switch_deck_index = from == slot ? -1 : from };
+        // a refusal rolls back the change above
+        RefusedException.ThrowIf(formerSlot < 0 && !player.CanAfford(deck));
+        return new()
+        {
+            deckVo = deck, update_deck_index = slot,
+            update_switch_deck_index = formerSlot == slot ? -1 : formerSlot,
+        };
     }
 
     public static ResInvenRemoveDeck Remove(Player player, ReqInvenRemoveDeck request)
@@ -52,7 +57,7 @@ static class DeckOperations
         return new();
     }
 
-    public static ResInvenUpdateDeckSkillOrder Order(Player player, ReqInvenUpdateDeckSkillOrder request)
+    public static ResInvenUpdateDeckSkillOrder SetSkillOrder(Player player, ReqInvenUpdateDeckSkillOrder request)
     {
         var deck = player.Edit<Decks>()[request.deck_sid];
         int[] turns = [request.skill_order1, request.skill_order2, request.skill_order3, request.skill_order4];
@@ -64,12 +69,13 @@ static class DeckOperations
     /// <summary>Sets the castle deck. Of two monsters of the same kind and attribute, it keeps the first.</summary>
     public static ResInvenUpdateCrowdDeck SetCastleDeck(Player player, ReqInvenUpdateCrowdDeck request)
     {
-        var members = player.Edit<Decks>().Castle =
+        long[] members =
         [
             request.roraz1_crowd_sid, request.roraz2_crowd_sid, request.roraz3_crowd_sid, request.roraz4_crowd_sid,
             request.roraz5_crowd_sid, request.roraz6_crowd_sid, request.roraz7_crowd_sid, request.roraz8_crowd_sid,
             request.roraz9_crowd_sid, request.roraz10_crowd_sid,
         ];
+        player.Edit<Decks>().Castle = members;
         var kinds = new HashSet<(int, EAttribute)>();
         foreach (var (slot, sid) in members.Index().Where(member => member.Item != 0))
         {

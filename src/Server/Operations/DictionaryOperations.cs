@@ -20,7 +20,7 @@ static class DictionaryOperations
         RefusedException.ThrowIf(!page.IsPending(request.reward_type - 1));
         entry.Received(request.reward_type) = 1;
         var reply = new ResDictionaryReceive { reward = { result = eResult.Success } };
-        player.Give(reply.reward, AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 0,
+        player.GivePrize(reply.reward, AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 0,
             page.arrReward[request.reward_type - 1]);
         return reply;
     }

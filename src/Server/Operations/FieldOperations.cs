@@ -17,39 +17,39 @@ static class FieldOperations
         RefusedException.ThrowIf(!position.IsOnEarth);
         var (x, y) = LocationManager.ZoneOf(position);
         var finds = new Finds(player);
-        var deck = Deck(player);
+        var deck = FieldTeam(player);
         var reply = new ResAttackGetList
         {
-            roraz = deck, power = Power(deck), max_power = Power(deck), todayMissionInfo = Missions(player),
+            roraz = deck, power = Power(deck), max_power = Power(deck), todayMissionInfo = DescribeMissions(player),
             stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA), mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE),
-            remain_reset_time = UntilFreeReset(player),
+            remain_reset_time = SecondsUntilFreeReset(player),
         };
         Land.Visit(player, AreaTile.Of(x, y)).Describe(reply);
         finds.Enter(x, y, reply.area_condition == (int)EAreaType.Private);
         reply.deployVoList = finds.RareMonsters();
-        reply.info_list = finds.Left();
+        reply.info_list = finds.Remaining();
         return reply;
     }
 
-    static List<AccountInventoryRorazVO> Deck(Player player) =>
+    static List<AccountInventoryRorazVO> FieldTeam(Player player) =>
         player.MembersOf(player.Read<Decks>().Of(ERorazDeckType.Attack)[0]);
 
     static int Power(List<AccountInventoryRorazVO> deck) =>
         deck.Sum(monster => Player.ToRorazData(monster).m_nCombatPoint);
 
     /// <summary>
-    /// Pays for new finds in the zone, so that the player does not have to leave and return. It is free if the last
-    /// time is long enough ago.
+    /// Lets the player buy new finds in the zone, instead of leaving and returning. They are free if the last time is
+    /// long enough ago.
     /// </summary>
     public static ResAttackResetList Reset(Player player, ReqAttackResetList request)
     {
-        if (UntilFreeReset(player) > 0) player.Pay(GOODS_TYPE_KOLVA, SystemValues.FieldResetPrice);
+        if (SecondsUntilFreeReset(player) > 0) player.Pay(GOODS_TYPE_KOLVA, SystemValues.FieldResetPrice);
         player.Edit<Walk>().Reset = player.Now;
-        return new() { mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE), roraz = Deck(player) };
+        return new() { mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE), roraz = FieldTeam(player) };
     }
 
     /// <summary>The seconds until new finds are free.</summary>
-    static int UntilFreeReset(Player player)
+    static int SecondsUntilFreeReset(Player player)
     {
         var freeFrom = player.Read<Walk>().Reset.AddSeconds(SystemValues.FieldResetSeconds);
         return (int)Math.Ceiling(Math.Max(0, (freeFrom - player.Now).TotalSeconds));
@@ -59,7 +59,7 @@ static class FieldOperations
     public static ResAttackGetUserDeck DeckOf(Player player, ReqAttackGetUserDeck request)
     {
         var other = player.FindRequired(request.user_account_sid);
-        var deck = other is Player person ? Deck(person) : other.Team();
+        var deck = other is Player person ? FieldTeam(person) : other.Team();
         return new()
         {
             power = Power(deck), roraz = deck,
@@ -70,7 +70,7 @@ static class FieldOperations
     /// <summary>Starts a practice battle against another player's field deck: no price and no reward.</summary>
     public static ResAttackBattleStart StartBattle(Player player, ReqAttackBattleStart request)
     {
-        RefusedException.ThrowIf(Deck(player).Count == 0);
+        RefusedException.ThrowIf(FieldTeam(player).Count == 0);
         player.BeginBattle(EBattleType.BrakkaGo, player.FindRequired(request.user_account_sid).Sid);
         return new() { stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA) };
     }
@@ -92,8 +92,8 @@ static class FieldOperations
     static ResAttackCaptureRoraz Catch(Player player, DeployVO? claimed, int rating, bool fromAfar)
     {
         var finds = new Finds(player);
-        var deck = Deck(player);
-        var wild = finds.Check(claimed, DeployVO.eType.Roraz, DeployVO.eType.Attack);
+        var deck = FieldTeam(player);
+        var wild = finds.CheckMarker(claimed, DeployVO.eType.Roraz, DeployVO.eType.Attack);
         RefusedException.ThrowIf(deck.Count == 0);
         RefusedException.ThrowIf(!player.HasRoomForMonster, eResult.AttackNoRoom);
         RefusedException.ThrowIf(player.Count(GOODS_TYPE_ATTACK_STAMINA) < 1, eResult.AttackNoStamina);
@@ -111,7 +111,8 @@ static class FieldOperations
             reward_mileage = wild.roraz_point, reward_heart_point = player.ScaleByLevel(SystemValues.CatchHearts),
         };
         player.EditDaily<FieldDay>().Catches++;
-        player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point = reply.reward_catch_point);
+        reply.daily_ranking_add_point = reply.reward_catch_point;
+        player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point);
         player.Add(GOODS_TYPE_HART, reply.reward_heart_point);
         player.Add(GOODS_TYPE_ATTACK_MILEAGE, reply.reward_mileage);
         if (player.Count(GOODS_TYPE_ATTACK_MILEAGE) >= SystemValues.MaxMileage)
@@ -127,15 +128,18 @@ static class FieldOperations
     public static ResAttackCaptureItem Open(Player player, ReqAttackCaptureItem request)
     {
         var finds = new Finds(player);
-        var found = finds.Check(request.data, DeployVO.eType.Trap, DeployVO.eType.ItemHeart,
+        var found = finds.CheckMarker(request.data, DeployVO.eType.Trap, DeployVO.eType.ItemHeart,
             DeployVO.eType.ItemRecovery);
         finds.Take(found);
-        var reply = new ResAttackCaptureItem { info_list = finds.Left() };
+        var reply = new ResAttackCaptureItem { info_list = finds.Remaining() };
         if (found.type != DeployVO.eType.Trap) player.EditDaily<FieldDay>().Boxes++;
         switch (found.type)
         {
-            case DeployVO.eType.Trap: reply.resReward = player.Reward(SystemValues.TrapReward); break;
-            case DeployVO.eType.ItemHeart: player.Add(GOODS_TYPE_HART, reply.reward_heart_point = found.deploy_key); break;
+            case DeployVO.eType.Trap: reply.resReward = player.GiveReward(SystemValues.TrapReward); break;
+            case DeployVO.eType.ItemHeart:
+                reply.reward_heart_point = found.deploy_key;
+                player.Add(GOODS_TYPE_HART, reply.reward_heart_point);
+                break;
             default: // water; a player who has no room for it gets a bottle
                 if (!AddWater(player, 1)) reply.add_item = player.AddItem(Water, 1);
                 break;
@@ -154,7 +158,7 @@ static class FieldOperations
     {
         reply.stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA);
         reply.mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE);
-        reply.power = reply.max_power = Power(Deck(player));
+        reply.power = reply.max_power = Power(FieldTeam(player));
         return reply;
     }
 
@@ -173,7 +177,7 @@ static class FieldOperations
         var stack = player.TakeItem(Water, 1);
         RefusedException.ThrowIf(!AddWater(player, SystemValues.WaterOfBottle), eResult.AttackMaxStamina);
         long stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA);
-        long power = Power(Deck(player));
+        long power = Power(FieldTeam(player));
         return new()
         {
             use_item_key = Water, use_item_list = [stack], stamina = stamina, recovery_stamina = stamina - before,
@@ -200,11 +204,11 @@ static class FieldOperations
     static ResAttackTodayMissionResult FinishMissions(Player player, int mission)
     {
         var day = player.EditDaily<FieldDay>();
-        int reported = mission & DoneOf(day);
+        int reported = mission & CompletedMissions(day);
         bool isNew = (reported & ~day.Told) != 0;
         day.Told |= reported;
-        PayMissions(player);
-        var reply = Missions(player);
+        MailMissionReward(player);
+        var reply = DescribeMissions(player);
         reply.result_type = isNew ? RESULT_COMPLETE : reported != 0 ? RESULT_ALREADY_COMPLETE : RESULT_NOT_COMPLETE;
         return reply;
     }
@@ -213,28 +217,29 @@ static class FieldOperations
     /// Mails the reward if all missions are done. The end of a day calls this too, in case the client has not reported
     /// the last one.
     /// </summary>
-    public static void PayMissions(Player player)
+    public static void MailMissionReward(Player player)
     {
-        if (player.Read<FieldDay>().IsPaid || DoneOf(player.Read<FieldDay>()) != AllMissions) return;
+        if (player.Read<FieldDay>().IsPaid || CompletedMissions(player.Read<FieldDay>()) != AllMissions) return;
         player.SendReward(AccountMailboxVO.MAILBOX_TYPE_KING_REWARD_TODAY_MISSION, SystemValues.DailyFieldReward);
         player.Edit<FieldDay>().IsPaid = true;
     }
 
     /// <summary>The missions that are done, as flags.</summary>
-    static int DoneOf(FieldDay day) =>
+    static int CompletedMissions(FieldDay day) =>
         (day.Catches >= SystemValues.DailyCaptures ? MISSION_TYPE_CAPTURE_RORAZ : 0)
         + (day.Boxes >= SystemValues.DailyBoxes ? MISSION_TYPE_SELECT_GIFT_BOX : 0)
         + (day.Trees >= SystemValues.DailyTrees ? MISSION_TYPE_REMOVE_TREE : 0);
 
     public static ResAttackTodayMissionInfo TodayMissions(Player player, ReqAttackTodayMissionInfo request) =>
-        Missions(player);
+        DescribeMissions(player);
 
-    static ResAttackTodayMissionResult Missions(Player player)
+    static ResAttackTodayMissionResult DescribeMissions(Player player)
     {
         var day = player.EditDaily<FieldDay>();
         return new()
         {
-            result = eResult.Success, today_mission_complete = day.IsPaid, today_complete_mission_type = DoneOf(day),
+            result = eResult.Success, today_mission_complete = day.IsPaid,
+            today_complete_mission_type = CompletedMissions(day),
             result_type = day.IsPaid ? RESULT_ALREADY_COMPLETE : RESULT_NOT_COMPLETE,
             mission_capture_roraz = Math.Min(day.Catches, SystemValues.DailyCaptures),
             mission_find_giftbox = Math.Min(day.Boxes, SystemValues.DailyBoxes),

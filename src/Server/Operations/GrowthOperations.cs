@@ -10,10 +10,11 @@ static class GrowthOperations
     {
         var monster = player.Monster(request.inven_roraz_sid);
         var cost = GrowthCost.OfGrade(Player.ToRorazData(monster)) ?? throw new RefusedException(eResult.Failed);
-        var used = TakeLesson(player, monster, EGrowthLesson.Grade, request.tutorial_flag != 0)
+        var used = TryBookLesson(player, monster, EGrowthLesson.Grade, request.tutorial_flag != 0)
             ? []
             : Pay(player, cost);
-        player.AddToBook(++monster.roraz_key, monster.awakening);
+        monster.roraz_key++; // the last digit is the grade
+        player.AddToBook(monster.roraz_key, monster.awakening);
         player.GainExp(monster.sid, 0); // uses experience that was kept until now
         return new() { rorazVo = monster, use_item_list = used };
     }
@@ -25,7 +26,7 @@ static class GrowthOperations
         RefusedException.ThrowIf(!Enum.IsDefined(kind));
         var cost = GrowthCost.OfSkill(Player.ToRorazData(monster), kind) ?? throw new RefusedException(eResult.Failed);
         var lesson = kind == ESkillKind.Active ? EGrowthLesson.Skill : EGrowthLesson.LeaderSkill;
-        var used = TakeLesson(player, monster, lesson, request.tutorial) ? [] : Pay(player, cost);
+        var used = TryBookLesson(player, monster, lesson, request.tutorial) ? [] : Pay(player, cost);
         if (kind == ESkillKind.Active) monster.skill_level++; else monster.leader_skill_level++;
         return new() { rorazVo = monster, use_item_list = used };
     }
@@ -39,7 +40,7 @@ static class GrowthOperations
         var monster = player.Monster(request.inven_roraz_sid);
         int exp = Player.ToRorazData(monster).m_nNextExp;
         RefusedException.ThrowIf(exp == 0);
-        bool isFree = TakeLesson(player, monster, EGrowthLesson.Awakening, request.tutorial);
+        bool isFree = TryBookLesson(player, monster, EGrowthLesson.Awakening, request.tutorial);
         var fruit = player.TakeItem(CRorazData.AwakeningFruit, isFree ? 0 : 1);
         return new() { use_item_list = [fruit], resInvenUpgrade = player.GainExp(request.inven_roraz_sid, exp) };
     }
@@ -64,7 +65,7 @@ static class GrowthOperations
         bool hasDuplicates = steps.Distinct().Count() < steps.Length;
         RefusedException.ThrowIf(steps.Length == 0 || hasDuplicates);
         RefusedException.ThrowIf(steps.Any(step => step < 1 || step > monster.awakening));
-        bool isLesson = TakeLesson(player, monster, EGrowthLesson.RollAgain, request.tutorial);
+        bool isLesson = TryBookLesson(player, monster, EGrowthLesson.RollAgain, request.tutorial);
         if (!isLesson) player.Pay(GOODS_TYPE_KOLVA, steps.Length * Player.ToRorazData(monster).AwakeningResetFee);
         foreach (int step in steps) Awakening.Roll(monster, step, onlyRises: isLesson);
         return new() { rorazVO = monster };
@@ -87,11 +88,11 @@ static class GrowthOperations
 
     static List<AccountInventoryVO> Pay(Player player, GrowthCost cost)
     {
-        player.Pay(Player.GoodsOf(cost.nCostType), cost.nFee);
+        player.Pay(Player.GoodsKeyOfReward(cost.nCostType), cost.nFee);
         return cost.listMaterial.ConvertAll(material => player.TakeItem(material.nItemKey, material.nVolume));
     }
 
     /// <summary>Books a step of the lessons. True if it is free: once, and for the lesson's own monster.</summary>
-    static bool TakeLesson(Player player, AccountInventoryRorazVO monster, EGrowthLesson lesson, bool isTaught) =>
-        isTaught && LessonProgress.IsFirstFriend(monster) && LessonProgress.BookStep(player, lesson);
+    static bool TryBookLesson(Player player, AccountInventoryRorazVO monster, EGrowthLesson lesson, bool isLesson) =>
+        isLesson && LessonProgress.IsLessonMonster(monster) && LessonProgress.BookStep(player, lesson);
 }

@@ -11,11 +11,11 @@ static class GuardDeckOperations
         new() { deck_list = GuardDecks.Of(player).List };
 
     /// <summary>
-    /// Puts a monster into a slot of a deck. If it is in the same deck, it swaps places with the one there; if it is
-    /// in another, it leaves that one. Monsters on guard cannot be moved or replaced, but free slots among them can
-    /// be filled.
+    /// Puts a monster into a slot of a deck. If it was in another slot of this deck, the two are swapped; if it was in
+    /// another deck, it leaves that. Monsters on guard cannot be moved or replaced, but free slots among them can be
+    /// filled.
     /// </summary>
-    public static ResKingUpdateDeck Place(Player player, ReqKingUpdateDeck request)
+    public static ResKingUpdateDeck PutMonster(Player player, ReqKingUpdateDeck request)
     {
         var decks = GuardDecks.Of(player);
         var deck = decks[request.deck_index];
@@ -60,7 +60,7 @@ static class GuardDeckOperations
         return new();
     }
 
-    public static ResKingUpdateDeckSkillOrder Order(Player player, ReqKingUpdateDeckSkillOrder request)
+    public static ResKingUpdateDeckSkillOrder SetSkillOrder(Player player, ReqKingUpdateDeckSkillOrder request)
     {
         var deck = GuardDecks.Of(player)[request.deck_index];
         int[] turns = [request.skill_order1, request.skill_order2, request.skill_order3, request.skill_order4];

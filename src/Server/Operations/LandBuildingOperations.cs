@@ -32,47 +32,49 @@ static class LandBuildingOperations
         return new() { object_sid = building.Sid };
     }
 
-    public static ResKingObjectUpdate Turn(Player player, ReqKingObjectUpdate request)
+    public static ResKingObjectUpdate Rotate(Player player, ReqKingObjectUpdate request)
     {
         var (land, building) = EditBuilding(player, request.sid);
         building.Angle = request.deploy_angle_y % 360;
-        return new() { updateZoneObj = [land.Record(building)] };
+        return new() { updateZoneObj = [land.ThingRecord(building)] };
     }
 
     public static ResKingObjectChangeName Rename(Player player, ReqKingObjectChangeName request)
     {
         var building = EditBuilding(player, request.zoneObjectSid).Building;
-        LandCareOperations.PayForName(player, request.objectName, building.Renames++, SystemValues.ObjectNamePrice);
-        return new() { after_deploy_name = building.Name = request.objectName };
+        LandCareOperations.PayForName(player, request.objectName, building.Renames, SystemValues.ObjectNamePrice);
+        building.Renames++;
+        building.Name = request.objectName;
+        return new() { after_deploy_name = building.Name };
     }
 
     /// <summary>Removes a building. The area's holder can also remove those of others.</summary>
     public static ResKingObjectDestroy TakeDown(Player player, ReqKingObjectDestroy request)
     {
-        var (land, building) = EditBuilding(player, request.zoneObjectSid, orAsHolder: true);
+        var (land, building) = EditBuilding(player, request.zoneObjectSid, allowHolder: true);
         land.Remove(building);
         if (building.Owner != player.Sid) Refund(player, land, building);
-        return new() { zoneObj = land.Record(building), use_item_list = [player.TakeItem(Hammer, 1)] };
+        return new() { zoneObj = land.ThingRecord(building), use_item_list = [player.TakeItem(Hammer, 1)] };
     }
 
     /// <summary>Mails the owner of a building that was removed by the holder, and refunds its price.</summary>
     static void Refund(Player player, Land land, Thing building)
     {
-        var news = land.SendNews(
+        var mail = land.SendNews(
             player.Find(building.Owner), AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
-        if (news is null || table_decoopt.Data.GetItem(building.Key) is not { } sold) return;
-        news.mailbox_item_key = sold._key;
-        news.mailbox_item_type = sold._price_type;
-        news.mailbox_item_value = sold._price_value;
+        if (mail is null || table_decoopt.Data.GetItem(building.Key) is not { } sold) return;
+        mail.mailbox_item_key = sold._key;
+        mail.mailbox_item_type = sold._price_type;
+        mail.mailbox_item_value = sold._price_value;
     }
 
-    static (Land Land, Thing Building) EditBuilding(Player player, long sid, bool orAsHolder = false)
+    static (Land Land, Thing Building) EditBuilding(Player player, long sid, bool allowHolder = false)
     {
         var land = Land.OfThing(player, sid);
         var building = land.Find(sid) is { Kind: Thing.Building } found
             ? found
             : throw new RefusedException(eResult.NotExist);
-        RefusedException.ThrowIf(building.Owner != player.Sid && !(orAsHolder && land.IsMine),
+        RefusedException.ThrowIf(building.Owner != player.Sid && !(allowHolder && land.IsMine),
             eResult.KingNotPermission);
         return (land.Edit(), building);
     }

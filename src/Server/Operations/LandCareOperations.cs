@@ -7,6 +7,7 @@ namespace Server.Operations;
 /// <summary>What a holder does with an area: tax, harvest, name, family, and giving it up.</summary>
 static class LandCareOperations
 {
+    /// <summary>Returns the tax of all areas. It is only collected if the request's flag is set.</summary>
     public static ResKingGetTax Tax(Player player, ReqKingGetTax request)
     {
         int coins = Land.Of(player).Sum(land => request.request_flag != 0 ? land.CollectTax() : land.Tax);
@@ -28,7 +29,7 @@ static class LandCareOperations
                 all_sum_coin = holdings.Earned.Coins,
                 sum_coin = holdings.Earned.CoinsOn(player.Today),
                 zone_count = holdings.Held.Count,
-                rank = LandRanking.Of(player, ELandRanking.BrakkaKing, player.Today).Mine.Place,
+                rank = LandRanking.Of(player, ELandRanking.BrakkaKing, player.Today).Mine.Rank,
             },
         };
     }
@@ -47,7 +48,7 @@ static class LandCareOperations
         return new() { harvestKolvaCount = tiles.Sum(tile => new Land(player, tile).Harvest()) };
     }
 
-    /// <summary>Hides the tree: nobody can challenge for the area then. Too late if the guards are beaten.</summary>
+    /// <summary>Hides the tree, so that nobody can challenge for the area. Refuses if the guards are beaten.</summary>
     public static ResKingTreeHide Hide(Player player, ReqKingTreeHide request)
     {
         var land = Land.OfThing(player, request.zoneObjectSid).EditAsHolder();

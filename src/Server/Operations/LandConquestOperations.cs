@@ -13,8 +13,8 @@ static class LandConquestOperations
         var land = new Land(player, request.king_area_x, request.king_area_y);
         return new()
         {
-            kingArea = land.Area(), kingAreaJoin = land.IsPublic ? land.Square() : new(), zoneArea = land.Zone,
-            deck_vo = land.Guards(),
+            kingArea = land.AreaRecord(), kingAreaJoin = land.IsPublic ? land.SquareRecord() : new(),
+            zoneArea = land.ZoneRecord, deck_vo = land.Guards(),
         };
     }
 
@@ -26,7 +26,7 @@ static class LandConquestOperations
         RefusedException.ThrowIf(land.Tenure.Seat != request.zoneobj_sid, eResult.KingNotEqualTree);
         RefusedException.ThrowIf(land.IsMine || land.IsHidden, eResult.KingNotBattleStatusNormal);
         RefusedException.ThrowIf(land.IsBeaten, eResult.KingBattleGuardTime);
-        RefusedException.ThrowIf(!land.IsPublic && player.CountOf(Attack_Item.Seed) == 0,
+        RefusedException.ThrowIf(!land.IsPublic && player.CountItem(Attack_Item.Seed) == 0,
             eResult.KingNotinventoryTree);
         // otherwise it could be regenerated during the battle, at midnight or when a new player gets a home nearby
         land.DelayRegeneration(TimeSpan.FromMinutes(SystemValues.GuardMinutes));
@@ -35,8 +35,8 @@ static class LandConquestOperations
         var kings = LandRanking.Of(player, ELandRanking.BrakkaKing, player.Today);
         return new()
         {
-            useKingBattleCoin = SystemValues.ChallengeCoins, king_my_ranking = kings.Mine.AsKing(),
-            king_ranking = kings.Of(holder).AsKing(),
+            useKingBattleCoin = SystemValues.ChallengeCoins, king_my_ranking = kings.Mine.ToRankingRecord(),
+            king_ranking = kings.RowOf(holder).ToRankingRecord(),
         };
     }
 
@@ -52,13 +52,13 @@ static class LandConquestOperations
         player.EndBattle(EBattleType.BrakkaGo, request.zoneobj_sid, request.win ? 1 : 0);
         if (land.Tenure.Seat != request.zoneobj_sid || land.IsBeaten || request.win && land.IsHidden)
         {
-            int back = request.win ? SystemValues.ChallengeCoins : 0;
-            player.Add(AccountGoodsVO.GOODS_TYPE_COIN, back);
-            return new() { kingarea = land.Area(), coins_back = back };
+            int refund = request.win ? SystemValues.ChallengeCoins : 0;
+            player.Add(AccountGoodsVO.GOODS_TYPE_COIN, refund);
+            return new() { kingarea = land.AreaRecord(), coins_back = refund };
         }
         if (request.win) land.MarkBeaten(player, TimeSpan.FromMinutes(SystemValues.GuardMinutes));
         else land.RecordDefence(player);
-        return new() { kingarea = land.Area() };
+        return new() { kingarea = land.AreaRecord() };
     }
 
     public static ResKingTreePlant Plant(Player player, ReqKingTreePlant request)
@@ -68,7 +68,7 @@ static class LandConquestOperations
         land.HandTo(player, request.deck_index, request.latitude, request.longitude);
         return new()
         {
-            use_item_list = [TakeSeed(player)], area_name = land.Name, kingArea = land.Area(),
+            use_item_list = [TakeSeed(player)], area_name = land.Name, kingArea = land.AreaRecord(),
             tree_sid = land.Tenure.Seat, deck_index = request.deck_index,
         };
     }
@@ -80,7 +80,7 @@ static class LandConquestOperations
             ? found
             : throw new RefusedException(eResult.KingNotZoneTree);
         land.HandTo(player, request.deck_index, tower.Lat, tower.Lon);
-        return new() { kingAreaJoin = land.Square() };
+        return new() { kingAreaJoin = land.SquareRecord() };
     }
 
     /// <summary>Returns the area where the player is, or refuses if they may not take it now.</summary>
@@ -92,8 +92,8 @@ static class LandConquestOperations
     }
 
     /// <summary>
-    /// Plants a tree in the family of somebody else's area. That takes neither battle nor guards, so a player can only
-    /// have a few.
+    /// Plants a tree in the family of another holder's area. That takes neither battle nor guards, so a player can
+    /// only have a few.
     /// </summary>
     public static ResKingNormalTreePlant Join(Player player, ReqKingNormalTreePlant request)
     {
@@ -111,7 +111,7 @@ static class LandConquestOperations
 
     static AccountInventoryVO TakeSeed(Player player)
     {
-        RefusedException.ThrowIf(player.CountOf(Attack_Item.Seed) == 0, eResult.KingNotinventoryTree);
+        RefusedException.ThrowIf(player.CountItem(Attack_Item.Seed) == 0, eResult.KingNotinventoryTree);
         player.Edit<Record>().use_kolva_tree_count++;
         return player.TakeItem(Attack_Item.Seed, 1);
     }

@@ -10,17 +10,17 @@ static class LandMapOperations
     const int MaxListed = 64, MaxCounted = 121 * 121;
 
     [ForNameless]
-    public static ResKingAreaList Mine(Player player, ReqKingAreaList request)
+    public static ResKingAreaList MyAreas(Player player, ReqKingAreaList request)
     {
         var lands = Land.Of(player);
         return new()
         {
             kingareaList =
             [
-                .. lands.Where(land => !land.IsPublic).Select(land => land.Area()),
-                .. player.Read<Holdings>().Joined.Select(tile => new Land(player, tile).Area()),
+                .. lands.Where(land => !land.IsPublic).Select(land => land.AreaRecord()),
+                .. player.Read<Holdings>().Joined.Select(tile => new Land(player, tile).AreaRecord()),
             ],
-            kingareajoinList = [.. lands.Where(land => land.IsPublic).Select(land => land.Square())],
+            kingareajoinList = [.. lands.Where(land => land.IsPublic).Select(land => land.SquareRecord())],
         };
     }
 
@@ -39,8 +39,8 @@ static class LandMapOperations
         var reply = new ResKingMainInfo();
         foreach (var land in Land.Block(player, request.start_x, request.start_y, request.end_x, request.end_y))
         {
-            if (land.Holder != null) reply.kingArea.Add(land.Area());
-            if (land.IsPublic) reply.zoneArea.Add(land.Zone);
+            if (land.Holder != null) reply.kingArea.Add(land.AreaRecord());
+            if (land.IsPublic) reply.zoneArea.Add(land.ZoneRecord);
         }
         return reply;
     }
@@ -85,8 +85,9 @@ static class LandMapOperations
             : new Land(player, AreaTile.At(request.latitude, request.longitude));
         return new()
         {
-            call_flag = request.call_flag, zoneArea = land.Zone, kingarea = land.Area(), accountAreaZoneObj = land.Objects(),
-            king_area_join = land.IsPublic ? land.Square() : null, king_area_join_detail = land.SquareTiles(),
+            call_flag = request.call_flag, zoneArea = land.ZoneRecord, kingarea = land.AreaRecord(),
+            accountAreaZoneObj = land.ThingRecords(),
+            king_area_join = land.IsPublic ? land.SquareRecord() : null, king_area_join_detail = land.SquareTiles(),
             userRoraz = land.DirisTeam(),
         };
     }
@@ -124,7 +125,7 @@ static class LandMapOperations
         {
             use_item_list =
                 [.. player.ReleaseMonster(guide).SelectMany(card => player.AddItem(card, 1).update_list_item)],
-            accountZoneObj = land.Objects(),
+            accountZoneObj = land.ThingRecords(),
         };
     }
 }

@@ -96,7 +96,7 @@ static class MahaOperations
         return new();
     }
 
-    readonly record struct Difficulty(int Waves, int Mask, int Masks, int Coins, int Exp, int Reward);
+    readonly record struct Difficulty(int Waves, int MaskKey, int MaskCount, int Coins, int Exp, int Reward);
 
     static Difficulty DifficultyOf(table_mahatribe.Data.Values c, int number) => (number switch
     {
@@ -125,17 +125,18 @@ static class MahaOperations
             today = new() { account_sid = player.Sid, maha_key = clan._key, reg_date = Player.FormatTime(player.Now) };
             visits.Add(today);
         }
-        RefusedException.ThrowIf(++today.count > clan._dungeon_available_value && clan._dungeon_available_value != 0,
+        today.count++;
+        RefusedException.ThrowIf(clan._dungeon_available_value != 0 && today.count > clan._dungeon_available_value,
             eResult.MahaNoEntryLeft);
 
         StageBattles.Start(
             player, EBattleType.MahaClan, BattleKey(clan._key, request.ipjang_key), request.friend_sid, Admits(clan));
-        if (difficulty.Masks == 0) return new();
+        if (difficulty.MaskCount == 0) return new();
         player.Edit<Battle>().Stakes.Add(new()
         {
-            Type = AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM, Key = difficulty.Mask, Amount = difficulty.Masks,
+            Type = AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM, Key = difficulty.MaskKey, Amount = difficulty.MaskCount,
         });
-        return new() { use_item_list = [player.TakeItem(difficulty.Mask, difficulty.Masks)] };
+        return new() { use_item_list = [player.TakeItem(difficulty.MaskKey, difficulty.MaskCount)] };
     }
 
     /// <summary>Takes a visit off the day's count, because the game was closed during its battle.</summary>
@@ -164,13 +165,13 @@ static class MahaOperations
         var reply = new ResMahaFinish();
         (reply.receive_coin, reply.receive_exp, reply.upgrade_roraz_list) =
             request.win
-                ? StageBattles.Pay(player, team, difficulty.Coins, difficulty.Exp)
-                : StageBattles.Pay(player, team, 0, 0);
+                ? StageBattles.GiveEarnings(player, team, difficulty.Coins, difficulty.Exp)
+                : StageBattles.GiveEarnings(player, team, 0, 0);
         reply.character_level = player.Profile.Level;
         if (!request.win) return reply;
 
         reply.star = StageBattles.Rate(player, clan._game_time, request.battle_time).Stars;
-        reply.resReward = player.Reward(difficulty.Reward);
+        reply.resReward = player.GiveReward(difficulty.Reward);
         reply.update_item_list = reply.resReward.item_list;
         reply.update_roraz_list = reply.resReward.roraz_list;
         player.AdvanceMissions(MissionGoal.FortressBeaten);

@@ -9,7 +9,8 @@ namespace Server.Operations;
 /// <summary>The workshop.</summary>
 static class MakingOperations
 {
-    const int LessonStarted = 1, LessonHurried = 2;
+    // the steps of the lesson about the workshop
+    const int LessonStarted = 1, LessonFinishedNow = 2;
 
     [Stored("workshop")]
     sealed class Workshop
@@ -41,7 +42,7 @@ static class MakingOperations
     public static ResMakingGetMakingList List(Player player, ReqMakingGetMakingList request) =>
         new() { makingList = Slots(player) };
 
-    public static ResMakingAddMakingBox Widen(Player player, ReqMakingAddMakingBox request)
+    public static ResMakingAddMakingBox BuySlot(Player player, ReqMakingAddMakingBox request)
     {
         var slots = Slots(player);
         var step = Crafting.NextSlot(slots.Count) ?? throw new RefusedException(eResult.MakingMaximumBox);
@@ -55,11 +56,11 @@ static class MakingOperations
         var recipe = Recipe(request.item_key);
         RefusedException.ThrowIf(IsBusy(slot) || request.item_count != 1);
         var reply = new ResMakingMakingStart { makingVo = slot };
-        if (!TakeLesson(player, request.tutorial, recipe._key, LessonStarted))
+        if (!TryBookLesson(player, request.tutorial, recipe._key, LessonStarted))
         {
             reply.use_item_list =
                 [.. recipe.Materials().Select(material => player.TakeItem(material.Key, material.Count))];
-            if (recipe._cost_value > 0) player.Pay(Player.GoodsOf(recipe._cost_type), recipe._cost_value);
+            if (recipe._cost_value > 0) player.Pay(Player.GoodsKeyOfReward(recipe._cost_type), recipe._cost_value);
         }
         slot.status = MAKING_STATUS_MAKING;
         slot.item_key = recipe._key;
@@ -85,11 +86,11 @@ static class MakingOperations
         return FinishJob<ResMakingMakingFinish>(player, job);
     }
 
-    public static ResMakingMakingImmediately Hurry(Player player, ReqMakingMakingImmediately request)
+    public static ResMakingMakingImmediately FinishNow(Player player, ReqMakingMakingImmediately request)
     {
         var job = Job(player, request.making_box_index);
         RefusedException.ThrowIf(job.item_key != request.item_key, eResult.NotExist);
-        if (!TakeLesson(player, request.tutorial, job.item_key, LessonHurried))
+        if (!TryBookLesson(player, request.tutorial, job.item_key, LessonFinishedNow))
             player.Pay(GOODS_TYPE_KOLVA, Crafting.FinishNowPrice(SecondsLeft(player, job)));
         return FinishJob<ResMakingMakingImmediately>(player, job);
     }
@@ -99,8 +100,8 @@ static class MakingOperations
     internal static void SpeedUp(Player player, int boostBefore)
     {
         foreach (var job in Slots(player).Where(IsBusy))
-            if (SecondsLeft(player, job) is > 0 and var left)
-                Schedule(player, job, left + Math.Min(left, boostBefore)); // boosted seconds count twice
+            if (SecondsLeft(player, job) is > 0 and var remaining)
+                Schedule(player, job, remaining + Math.Min(remaining, boostBefore)); // boosted seconds count twice
     }
 
     /// <summary>Sets the time at which a job ends.</summary>
@@ -133,10 +134,10 @@ static class MakingOperations
 
     /// <summary>
     /// Books a step of the lesson about the workshop. Returns true if it is free: the first blanket can be started and
-    /// hurried once.
+    /// finished immediately once.
     /// </summary>
-    static bool TakeLesson(Player player, bool claimed, int recipe, int step) =>
-        claimed && recipe == CBaseItem.Blanket
+    static bool TryBookLesson(Player player, bool isLesson, int recipe, int step) =>
+        isLesson && recipe == CBaseItem.Blanket
             && LessonProgress.ReportProgress(player, ReqTutorial.TUTORIAL_TYPE_MAKING, step);
 
     static AccountMakingVO Slot(Player player, int number) =>

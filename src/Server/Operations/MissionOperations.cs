@@ -12,7 +12,7 @@ static class MissionOperations
         {
             result = eResult.Success,
             mission_sid = mission._key,
-            complete_count = player.Progress(mission),
+            complete_count = player.MissionProgress(mission),
             recv_reward = player.EditDaily<DayMissions>().Received.Contains(mission._key),
         })],
     };
@@ -24,10 +24,10 @@ static class MissionOperations
         var mission = table_daily_mission.Data._list.Find(mission =>
             mission._mission_type == request.mission_type
                 && !received.Contains(mission._key)
-                && player.Progress(mission) >= mission._mission_count)
+                && player.MissionProgress(mission) >= mission._mission_count)
             ?? throw new RefusedException(eResult.Failed);
         received.Add(mission._key);
-        player.Add(Player.GoodsOf(mission._reward_type), mission._reward_value);
+        player.Add(Player.GoodsKeyOfReward(mission._reward_type), mission._reward_value);
         return new();
     }
 }

@@ -18,7 +18,7 @@ static class MoonPondOperations
         if (isCancelled) today.Games--;
         long wins = pond.Run?.Wins ?? 0;
         long coins = pond.EndRun(player);
-        MailMission(player);
+        MailMissionReward(player);
 
         var best = Pond.BestOf(player, player.Today.AddDays(-1));
         return new()
@@ -45,10 +45,11 @@ static class MoonPondOperations
             : SystemValues.PondMissionRewards[player.Today.DayOfYear % SystemValues.PondMissionRewards.Length].Key;
 
     /// <summary>Gives the reward of today's mission if the best run of the day has just completed it.</summary>
-    public static AccountInventoryAddItemVO RewardMission(Player player) =>
-        EarnedMission(player) is { } mission ? player.AddItem(mission._value_2, mission._value_3) : new();
+    public static AccountInventoryAddItemVO GiveMissionReward(Player player) =>
+        CompleteMission(player) is { } mission ? player.AddItem(mission._value_2, mission._value_3) : new();
 
-    static table_system_value.Data.Values? EarnedMission(Player player)
+    /// <summary>Completes today's mission if the best run of the day is long enough. Otherwise returns null.</summary>
+    static table_system_value.Data.Values? CompleteMission(Player player)
     {
         var today = player.EditDaily<PondDay>();
         var mission = TableManager.GetSystemTable(MissionKey(player));
@@ -58,9 +59,9 @@ static class MoonPondOperations
     }
 
     /// <summary>Mails the reward of today's mission if it was earned but not given yet.</summary>
-    public static void MailMission(Player player)
+    public static void MailMissionReward(Player player)
     {
-        if (player.Read<PondDay>().Date != player.Today || EarnedMission(player) is not { } mission) return;
+        if (player.Read<PondDay>().Date != player.Today || CompleteMission(player) is not { } mission) return;
         player.SendMail(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_MISSIONS, AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM,
             mission._value_2, mission._value_3);
     }

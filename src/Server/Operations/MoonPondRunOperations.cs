@@ -12,7 +12,7 @@ static class MoonPondRunOperations
     static PondRun RunOf(Player player) => player.Edit<Pond>().Run ?? throw new RefusedException(eResult.Failed);
 
     /// <summary>Returns the opponent of the first or next round. The rounds use the four decks in turn.</summary>
-    public static ResMoonPondMatchList Match(Player player, ReqMoonPondMatchList request)
+    public static ResMoonPondMatchList NextOpponent(Player player, ReqMoonPondMatchList request)
     {
         var pond = player.Edit<Pond>();
         if (pond.Run is { State: PondState.Lost }) pond.EndRun(player);
@@ -34,8 +34,11 @@ static class MoonPondRunOperations
         var deck = DeckOfRound(player, pond);
         var opponent = player.Rivals.Find(pond.Opponent)!;
         int strength = Strength.Points(player.MembersOf(deck).Select(Player.ToRorazData), slotCount: 1);
-        var team = Pond.TeamOf(opponent, Round(pond), strength, Decks.SlotCount(deck));
-        return new() { deck_type = deck.deck_type, match_list = [Introduce(player, opponent)], match_roraz1 = team };
+        var team = Pond.TeamOf(opponent, RoundNumber(pond), strength, Decks.SlotCount(deck));
+        return new()
+        {
+            deck_type = deck.deck_type, match_list = [DescribeOpponent(player, opponent)], match_roraz1 = team,
+        };
     }
 
     /// <summary>
@@ -47,23 +50,23 @@ static class MoonPondRunOperations
         && player.IsInBattle(EBattleType.PondMoon, 0)
         && player.CanHaveFought(Player.MinRoundSeconds);
 
-    static int Round(Pond pond) => (pond.Run?.Wins ?? 0) + 1;
+    static int RoundNumber(Pond pond) => (pond.Run?.Wins ?? 0) + 1;
 
     static AccountDeckVO DeckOfRound(Player player, Pond pond)
     {
         var decks = player.Read<Decks>().Of(ERorazDeckType.PondMoon);
-        return decks[(Round(pond) - 1) % decks.Count];
+        return decks[(RoundNumber(pond) - 1) % decks.Count];
     }
 
     static void ChooseOpponent(Player player, Pond pond)
     {
         var others = Altar.Nearest(
             player.Rivals.All.Where(rival => rival.Sid != pond.Opponent),
-            Pond.OpponentPoints(player.BestPower, Round(pond)));
+            Pond.OpponentPoints(player.BestPower, RoundNumber(pond)));
         pond.Opponent = Rivals.Pick(others, ServerRandom.Source.NextDouble()).Sid;
     }
 
-    static AccountMoonPondMatchVO Introduce(Player player, Rival opponent) => new()
+    static AccountMoonPondMatchVO DescribeOpponent(Player player, Rival opponent) => new()
     {
         account_sid = opponent.Sid,
         account_name = opponent.Name,
@@ -78,7 +81,7 @@ static class MoonPondRunOperations
         long opponent = pond.Opponent;
         RefusedException.ThrowIf(opponent == 0 || opponent != request.target_sid, eResult.NotExist);
         RequireDecks(player);
-        RefusedException.ThrowIf(!TakeChallenge(player), eResult.MoonPondGameCountOver);
+        RefusedException.ThrowIf(!TryUseChallenge(player), eResult.MoonPondGameCountOver);
         pond.EndRun(player);
         pond.Run = new() { Day = player.Today, HoldsChallenge = true };
         pond.Opponent = opponent;
@@ -90,7 +93,7 @@ static class MoonPondRunOperations
         RefusedException.ThrowIf(
             !player.Read<Decks>().Of(ERorazDeckType.PondMoon).TrueForAll(deck => player.CanFight(deck)));
 
-    static bool TakeChallenge(Player player)
+    static bool TryUseChallenge(Player player)
     {
         var today = player.EditDaily<PondDay>();
         if (today.Games >= SystemValues.PondChallenges) return false;
@@ -114,7 +117,7 @@ static class MoonPondRunOperations
         return new()
         {
             result = run.Day == player.Today ? eResult.Success : eResult.MoonPondDayOver,
-            add_item = MoonPondOperations.RewardMission(player),
+            add_item = MoonPondOperations.GiveMissionReward(player),
             mission_level = MoonPondOperations.MissionKey(player),
             moonpond_maxChainPoint = pond.BestChain,
             moonpond_today_gamecount = player.EditDaily<PondDay>().Games,
@@ -155,7 +158,7 @@ static class MoonPondRunOperations
         if (run.State != PondState.Retrying)
         {
             player.BeginBattle(EBattleType.PondMoon, 0);
-            run.HoldsChallenge = TakeChallenge(player);
+            run.HoldsChallenge = TryUseChallenge(player);
             if (!run.HoldsChallenge)
                 player.PayForBattle(AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, SystemValues.PondReplayPrice);
         }

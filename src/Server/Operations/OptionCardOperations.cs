@@ -12,8 +12,8 @@ static class OptionCardOperations
         var slot = request.option_index;
         var card = request.option_item_key;
         int type = TableManager.GetItem(card)?._item_type ?? throw new RefusedException(eResult.NotExistItem);
-        RefusedException.ThrowIf(!Player.ToRorazData(monster).Fits(slot, type) || Slot(monster, slot) == card);
-        Slot(monster, slot) = card;
+        RefusedException.ThrowIf(!Player.ToRorazData(monster).Fits(slot, type) || CardAt(monster, slot) == card);
+        CardAt(monster, slot) = card;
         LessonProgress.BookStep(player, EGrowthLesson.Card);
         return new() { voRoraz = monster, use_item_list = [player.TakeItem(card, 1)] };
     }
@@ -21,14 +21,14 @@ static class OptionCardOperations
     public static ResInvenRemoveRorazOptionCard Remove(Player player, ReqInvenRemoveRorazOptionCard request)
     {
         var monster = player.Monster(request.inven_roraz_sid);
-        int card = Slot(monster, request.option_index);
+        int card = CardAt(monster, request.option_index);
         RefusedException.ThrowIf(card == 0);
-        Slot(monster, request.option_index) = 0;
+        CardAt(monster, request.option_index) = 0;
         var tweezers = player.TakeItem(CRorazData.CardTweezers, 1);
         return new() { voRoraz = monster, use_item_list = [tweezers, .. player.AddItem(card, 1).update_list_item] };
     }
 
-    static ref int Slot(AccountInventoryRorazVO monster, int slot)
+    static ref int CardAt(AccountInventoryRorazVO monster, int slot)
     {
         switch (slot)
         {

@@ -17,12 +17,12 @@ static class RankingOperations
             + player.World.PlayerStats.Figures.Values.Count(static other => other.AltarPoint >= Altar.GrandmasterPoint);
         return new()
         {
-            ranking = mine.Place,
+            ranking = mine.Rank,
             point = mine.Figure,
             altar_grandmaster_count = grandmasters,
             rank_list = [.. ranking.Top.Take(request.list_count).Select(row => new RankingVO
             {
-                ranking = row.Place,
+                ranking = row.Rank,
                 sid = row.Person.Sid,
                 account_name = row.Person.Name,
                 account_level = row.Person.Level,
@@ -36,7 +36,11 @@ static class RankingOperations
     {
         RefusedException.ThrowIf(!Enum.IsDefined((ELandRanking)request.rankingFlag), eResult.NotExist);
         var ranking = LandRanking.Of(player, (ELandRanking)request.rankingFlag, player.Today);
-        return new() { kingMyRanking = ranking.Mine.AsKing(), kingMyRankingList = [.. ranking.Top.Select(LandRanking.AsKing)] };
+        return new()
+        {
+            kingMyRanking = ranking.Mine.ToRankingRecord(),
+            kingMyRankingList = [.. ranking.Top.Select(LandRanking.ToRankingRecord)],
+        };
     }
 
     /// <summary>Returns the player's record. Some of its numbers are only computed here.</summary>

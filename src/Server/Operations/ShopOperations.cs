@@ -37,8 +37,9 @@ static class ShopOperations
     {
         var offers = TableManager.GetShopItemList(CShopItemData.FirstDailyOfferKey, int.MaxValue).ToArray();
         ServerRandom.Source.Shuffle(offers);
+        // those that the shop has every day come first, so that they are always among the drawn ones
         today.Offers = [.. offers
-            .OrderByDescending(offer => SystemValues.DailyShopOffers.Any(staple => staple == offer._key))
+            .OrderByDescending(offer => SystemValues.DailyShopOffers.Any(key => key == offer._key))
             .Take(OfferCount).OrderBy(offer => offer._key)
             .Select(offer =>
                 new AccountShopItemVO
@@ -68,7 +69,8 @@ static class ShopOperations
         {
             reply.shopItemVo = player.EditDaily<DailyOffers>().Offers.Find(one => one.shop_key == offer._key)
                 ?? throw new RefusedException(eResult.NotExist);
-            RefusedException.ThrowIf((reply.shopItemVo.buy_count += count) > offer._max_count, eResult.ShopAlreadyBuy);
+            reply.shopItemVo.buy_count += count; // a refusal rolls this back
+            RefusedException.ThrowIf(reply.shopItemVo.buy_count > offer._max_count, eResult.ShopAlreadyBuy);
         }
         else if (offer._sell_type == CShopItemData.SellTypePackage)
         {
@@ -90,16 +92,16 @@ static class ShopOperations
                 for (int egg = 0; egg < amount; egg++)
                 {
                     RefusedException.ThrowIf(!player.HasRoomForMonster);
-                    player.Reward(offer._type_key, reward);
+                    player.GiveReward(offer._type_key, reward);
                 }
                 break;
             case CShopItemData.RewardTypeDeck:
                 GuardDecks.Add(player, offer._type_key);
                 break;
             default:
-                RefusedException.ThrowIf(Player.GoodsOf(offer._item_type) is not 0 and var goods
+                RefusedException.ThrowIf(Player.GoodsKeyOfReward(offer._item_type) is not 0 and var goods
                     && player.Count(goods) + amount >= CShopItemData.MaxGoods);
-                player.Give(reward, offer._item_type, offer._type_key, amount);
+                player.GivePrize(reward, offer._item_type, offer._type_key, amount);
                 break;
         }
     }

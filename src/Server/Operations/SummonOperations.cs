@@ -26,8 +26,8 @@ static class SummonOperations
         battle.Begun = null;
 
         long possible = (long)(seconds / MinSecondsPerKill) * SystemValues.SummonMaxCoins;
-        long left = Math.Max(0, SystemValues.SummonDailyCoins - today.Gold);
-        int gold = (int)Math.Min(request.reward_gold, Math.Min(possible, left));
+        long remaining = Math.Max(0, SystemValues.SummonDailyCoins - today.Gold);
+        int gold = (int)Math.Min(request.reward_gold, Math.Min(possible, remaining));
         today.Gold += gold;
         player.Edit<Record>().summon_coin_count += gold;
         player.Add(AccountGoodsVO.GOODS_TYPE_COIN, gold);

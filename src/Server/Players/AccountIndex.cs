@@ -17,7 +17,7 @@ sealed class AccountIndex
     public static long AccountOf(World world, string text)
     {
         long account = world.Read<AccountIndex>(Of(text)).Account;
-        if (account != 0) world.Expect<Profile>(account);
+        if (account != 0) world.Require<Profile>(account);
         return account;
     }
 }

@@ -11,9 +11,9 @@ static class Awakening
     {
         int max = TableManager.GetRoraz(monster.roraz_key)?._random_count ?? 0;
         var before = monster.Rolls()[step - 1];
-        Set(monster, step, Next(before.nAtk), Next(before.nDef), Next(before.nHP));
+        Set(monster, step, Draw(before.nAtk), Draw(before.nDef), Draw(before.nHP));
 
-        int Next(int current) => ServerRandom.Source.Next(onlyRises ? Math.Min(current + 1, max) : 0, max + 1);
+        int Draw(int current) => ServerRandom.Source.Next(onlyRises ? Math.Min(current + 1, max) : 0, max + 1);
     }
 
     public static void Set(AccountInventoryRorazVO monster, int step, int attack, int defence, int health)

@@ -27,7 +27,8 @@ sealed class Decks
         var decks = player.Edit<Decks>();
         foreach (int type in types)
             decks.List.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, deck_type = type });
-        // the first deck of each kind, and all of the pond, where a run needs four
+        // all four decks of the pond, since a run needs them, and the first of each other kind: its type ends in 1, or
+        // in 0 for the field
         foreach (var deck in decks.List.Where(deck =>
             deck.deck_type % 10 is 1 or 0 || KindOf(deck) == ERorazDeckType.PondMoon))
         {

@@ -84,23 +84,23 @@ sealed class Finds(Player player)
     /// Returns how many boxes and traps can still be opened today. Their type is that of the rules in
     /// table_deploy_info, whose numbers are higher by one.
     /// </summary>
-    public List<DeployInfoVO> Left() =>
+    public List<DeployInfoVO> Remaining() =>
         [.. dailyLimits.Keys.Select(
-            kind => new DeployInfoVO { deploy_type = (int)kind + 1, deploy_count = Left(kind) })];
+            kind => new DeployInfoVO { deploy_type = (int)kind + 1, deploy_count = Remaining(kind) })];
 
-    int Left(eType kind) =>
+    int Remaining(eType kind) =>
         dailyLimits.TryGetValue(kind, out var limit)
             ? Math.Max(0, limit - day.Opened.GetValueOrDefault((int)kind))
             : int.MaxValue;
 
     /// <summary>Returns a claimed marker with its real values, or refuses if it cannot exist.</summary>
-    public DeployVO Check(DeployVO? claimed, params eType[] kinds)
+    public DeployVO CheckMarker(DeployVO? claimed, params eType[] kinds)
     {
         if (claimed is not { uuid.Length: > 0 and <= MaxIdLength } || !kinds.Contains(claimed.type))
             throw new RefusedException(eResult.Failed);
         var position = new Coordinates(claimed.latitude, claimed.longitude);
         bool isHere = position.IsOnEarth && LocationManager.ZoneOf(position) == (walk.X, walk.Y);
-        RefusedException.ThrowIf(!isHere || day.Taken.Contains(claimed.uuid) || Left(claimed.type) == 0,
+        RefusedException.ThrowIf(!isHere || day.Taken.Contains(claimed.uuid) || Remaining(claimed.type) == 0,
             eResult.NotExist);
         bool isRareMonster = claimed.type == eType.Roraz && walk.Guest is { } guest
             && (guest.uuid, guest.deploy_key) == (claimed.uuid, claimed.deploy_key);

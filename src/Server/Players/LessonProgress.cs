@@ -36,7 +36,7 @@ static class LessonProgress
     };
 
     // the monsters that join the player with a step
-    static readonly Dictionary<(int Track, int Progress), int> friends = new()
+    static readonly Dictionary<(int Track, int Progress), int> joiningMonsters = new()
     {
         [(TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 1)] = UIBrakkaGOTutorial.Clovercat,
     };
@@ -50,7 +50,7 @@ static class LessonProgress
         if (lessons == Lessons.None)
         {
             profile.EventTutorials = [ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5];
-            RaiseGrade(player, FirstFriend(player)!);
+            RaiseGrade(player, FindLessonMonster(player)!);
             return;
         }
         // the player fills these decks during the lessons
@@ -77,8 +77,8 @@ static class LessonProgress
         reached[track] = progress;
         foreach (var (step, earned) in earnings)
             if (IsNewlyReached(step)) player.Add(earned.Goods, earned.Amount);
-        foreach (var (step, friend) in friends)
-            if (IsNewlyReached(step)) player.AddMonster(friend);
+        foreach (var (step, monster) in joiningMonsters)
+            if (IsNewlyReached(step)) player.AddMonster(monster);
         return true;
 
         bool IsNewlyReached((int Track, int Progress) step) =>
@@ -86,9 +86,9 @@ static class LessonProgress
     }
 
     /// <summary>Returns the monster that has joined the player with this step; null if none.</summary>
-    public static AccountInventoryRorazVO? FriendOf(Player player, int track, int progress) =>
-        friends.TryGetValue((track, progress), out int friend)
-            ? player.Monsters.List.FindLast(one => one.roraz_key == friend)
+    public static AccountInventoryRorazVO? FindJoinedMonster(Player player, int track, int progress) =>
+        joiningMonsters.TryGetValue((track, progress), out int monster)
+            ? player.Monsters.List.FindLast(one => one.roraz_key == monster)
             : null;
 
     /// <summary>
@@ -101,7 +101,7 @@ static class LessonProgress
     /// <summary>Completes all main lessons. A player who has skipped some gets what they give.</summary>
     static void Finish(Player player)
     {
-        if (FirstFriend(player) is { } friend) ImproveFriend(player, friend);
+        if (FindLessonMonster(player) is { } monster) ImproveLessonMonster(player, monster);
         foreach (var (track, done) in mainLessons) Advance(player, track, done);
         var (stage, attack) = LessonDecks(player);
         long[] team = [.. player.Monsters.List.Select(monster => monster.sid).Order().Take(Decks.Size)];
@@ -110,26 +110,28 @@ static class LessonProgress
     }
 
     /// <summary>True for the monster with which the lessons teach growth, in any grade.</summary>
-    public static bool IsFirstFriend(AccountInventoryRorazVO monster) =>
+    public static bool IsLessonMonster(AccountInventoryRorazVO monster) =>
         monster.roraz_key / 10 == SystemValues.LessonCreature / 10;
 
-    static AccountInventoryRorazVO? FirstFriend(Player player) =>
-        player.Monsters.List.Where(IsFirstFriend).MinBy(static monster => monster.sid);
+    static AccountInventoryRorazVO? FindLessonMonster(Player player) =>
+        player.Monsters.List.Where(IsLessonMonster).MinBy(static monster => monster.sid);
 
-    /// <summary>Improves the player's first monster as far as the lessons would have done.</summary>
-    static void ImproveFriend(Player player, AccountInventoryRorazVO friend)
+    /// <summary>Improves the lessons' monster as far as the lessons that were skipped would have done.</summary>
+    static void ImproveLessonMonster(Player player, AccountInventoryRorazVO monster)
     {
         int learnt = player.Profile.Tutorials.GetValueOrDefault(TUTORIAL_TYPE_NEW_RENEW);
-        if (learnt < (int)EGrowthLesson.Grade) RaiseGrade(player, friend);
-        if (friend.awakening == 0) player.GainExp(friend.sid, Player.ToRorazData(friend).m_nNextExp);
-        friend.skill_level = Math.Max(friend.skill_level, 2);
-        friend.leader_skill_level = Math.Max(friend.leader_skill_level, 2);
+        if (learnt < (int)EGrowthLesson.Grade) RaiseGrade(player, monster);
+        if (monster.awakening == 0) player.GainExp(monster.sid, Player.ToRorazData(monster).m_nNextExp);
+        monster.skill_level = Math.Max(monster.skill_level, 2);
+        monster.leader_skill_level = Math.Max(monster.leader_skill_level, 2);
     }
 
-    static void RaiseGrade(Player player, AccountInventoryRorazVO friend)
+    static void RaiseGrade(Player player, AccountInventoryRorazVO monster)
     {
-        var before = Player.ToRorazData(friend);
-        if (before.m_nGrade < before.m_nMaxGrade) player.AddToBook(++friend.roraz_key, friend.awakening);
+        var before = Player.ToRorazData(monster);
+        if (before.m_nGrade >= before.m_nMaxGrade) return;
+        monster.roraz_key++;
+        player.AddToBook(monster.roraz_key, monster.awakening);
     }
 
     /// <summary>

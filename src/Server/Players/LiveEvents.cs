@@ -20,12 +20,13 @@ static class LiveEvents
         stage._type_1 is (int)EWorldType.Normal or (int)EWorldType.Hard;
 
     /// <param name="began">When the battle began: an event counts even if it has ended since.</param>
-    public static int Coins(table_world.Data.Values stage, DateTime began) =>
+    public static int StageCoins(table_world.Data.Values stage, DateTime began) =>
         HasCoinEvent(stage) && IsOn(SystemValues.RichDays, Player.DayOf(began))
             ? stage._clear_coin * SystemValues.RichCoinPercent / 100
             : stage._clear_coin;
 
-    public static int Bananas(table_world.Data.Values stage, DateTime now) =>
+    /// <summary>The price of a stage, in bananas or tickets. It is lower during an event.</summary>
+    public static int StagePrice(table_world.Data.Values stage, DateTime now) =>
         IsOn(SystemValues.CheapDays, Player.DayOf(now))
             ? CGameEventList.Reduce(stage._cost_value, SystemValues.CheapBananaPercent / 100f)
             : stage._cost_value;
@@ -36,13 +37,13 @@ static class LiveEvents
             .Where(HasCoinEvent)
             .Select(static stage => (World: stage._type_1, Chapter: stage._type_2))
             .Distinct()
-            .Select(part =>
+            .Select(chapter =>
         {
-            var live = Next(SystemValues.RichDays, now,
-                part.World == (int)EWorldType.Normal
+            var live = CreateEvent(SystemValues.RichDays, now,
+                chapter.World == (int)EWorldType.Normal
                     ? EVENT_TYPE_ADVENTURE_CHAPTER_NORMAL
                     : EVENT_TYPE_ADVENTURE_CHAPTER_HARD);
-            live.event_value_int = part.Chapter;
+            live.event_value_int = chapter.Chapter;
             live.event_value_string =
                 string.Create(CultureInfo.InvariantCulture, $"{SystemValues.RichCoinPercent / 100f - 1}/0");
             return live;
@@ -52,13 +53,13 @@ static class LiveEvents
 
     static EventVO BananaEvent(DateTime now)
     {
-        var live = Next(SystemValues.CheapDays, now, EVENT_TYPE_ADVENTURE_BANANA_CONSUME);
+        var live = CreateEvent(SystemValues.CheapDays, now, EVENT_TYPE_ADVENTURE_BANANA_CONSUME);
         live.event_value_double = SystemValues.CheapBananaPercent / 100.0;
         return live;
     }
 
     /// <summary>Returns an event with its current period, or the next one.</summary>
-    static EventVO Next(SystemValue days, DateTime now, int type)
+    static EventVO CreateEvent(SystemValue days, DateTime now, int type)
     {
         var first = Player.DayOf(now);
         while (!IsOn(days, first)) first = first.AddDays(1);

@@ -22,7 +22,7 @@ static class NewAccount
         Decks.Create(player, [.. monsters]);
         LessonProgress.Begin(player, player.World.Lessons);
         player.Monsters.Representative = monsters[0];
-        for (int reward = FirstReward; reward <= LastReward; reward++) player.Reward(reward);
+        for (int reward = FirstReward; reward <= LastReward; reward++) player.GiveReward(reward);
         foreach (int goods in new[]
         {
             AccountGoodsVO.GOODS_TYPE_BANANA, AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET,

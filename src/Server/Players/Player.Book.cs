@@ -30,6 +30,6 @@ sealed partial class Player
         entry.initial = 1;
         entry.max_grade = grade;
         entry.max_awakening = awake;
-        Announce(ERefreshType.DIC_RORAZ);
+        MarkChanged(ERefreshType.DIC_RORAZ);
     }
 }

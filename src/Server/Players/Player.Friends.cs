@@ -40,8 +40,8 @@ sealed partial class Player
     {
         if (!Edit<Friends>().Since.TryAdd(other.Sid, now)) return;
         Edit<Friends>().Answers.Remove(other.Sid);
-        if (Edit<Mailbox>().List.RemoveAll(mail => IsRequest(mail, other)) > 0) Announce(ERefreshType.MAIL);
-        Announce(ERefreshType.FRIEND);
+        if (Edit<Mailbox>().List.RemoveAll(mail => IsRequest(mail, other)) > 0) MarkChanged(ERefreshType.MAIL);
+        MarkChanged(ERefreshType.FRIEND);
         (other as Player)?.Befriend(this);
     }
 }

@@ -57,12 +57,12 @@ sealed partial class Player
         _ => throw new RefusedException(eResult.TableError),
     };
 
-    Dictionary<int, long> Counts(int goods) => IsDaily(goods) ? EditDaily<DayPurse>().Counts : Edit<Purse>().Counts;
+    Dictionary<int, long> PurseFor(int goods) => IsDaily(goods) ? EditDaily<DayPurse>().Counts : Edit<Purse>().Counts;
 
     public long Count(int goods)
     {
         if (Regenerates(goods)) Regenerate(goods);
-        return Counts(goods).GetValueOrDefault(goods);
+        return PurseFor(goods).GetValueOrDefault(goods);
     }
 
     /// <summary>The amount up to which goods regenerate; 0 for those that do not.</summary>
@@ -81,7 +81,7 @@ sealed partial class Player
     public void Add(int goods, long amount)
     {
         HasChangedGoods = true;
-        Counts(goods)[goods] = Math.Clamp(Count(goods) + amount, 0, int.MaxValue);
+        PurseFor(goods)[goods] = Math.Clamp(Count(goods) + amount, 0, int.MaxValue);
         if (Regenerates(goods)) Regenerate(goods);
     }
 
@@ -151,11 +151,11 @@ sealed partial class Player
 
     /// <summary>Moves the start of the next unit when a boost begins or ends, so that its progress is kept.</summary>
     /// <param name="factor">How many times as long the same progress takes from now on.</param>
-    void KeepProgress(int goods, DateTime moment, double factor)
+    void KeepProgress(int goods, DateTime changeTime, double factor)
     {
         var growing = Edit<Purse>().Growing;
-        if (growing.TryGetValue(goods, out var since) && since < moment)
-            growing[goods] = moment - (moment - since) * factor;
+        if (growing.TryGetValue(goods, out var since) && since < changeTime)
+            growing[goods] = changeTime - (changeTime - since) * factor;
     }
 
     public bool IsBoosted(int boost) => Edit<Purse>().Boosts.GetValueOrDefault(boost) > now;

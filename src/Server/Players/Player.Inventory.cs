@@ -92,14 +92,15 @@ sealed partial class Player
         return new() { update_list_item = [stack], item_key = key, item_type = stack.item_type, add_count = count };
     }
 
-    public int CountOf(int item) => Read<Bag>().List.Find(stack => stack.item_key == item)?.count ?? 0;
+    public int CountItem(int item) => Read<Bag>().List.Find(stack => stack.item_key == item)?.count ?? 0;
 
     /// <summary>Removes items, or refuses if there are too few. Returns the stack, which may be empty then.</summary>
     public AccountInventoryVO TakeItem(int key, int count)
     {
         var stack = Bag.List.Find(stack => stack.item_key == key && stack.count >= count)
             ?? throw new RefusedException(eResult.NotExistItem);
-        if ((stack.count -= count) == 0) Bag.List.Remove(stack);
+        stack.count -= count;
+        if (stack.count == 0) Bag.List.Remove(stack);
         return stack;
     }
 
@@ -112,8 +113,8 @@ sealed partial class Player
         _ => throw new RefusedException(eResult.TableError),
     };
 
-    /// <summary>The space for a group of table_inven_extend, and how often it was extended.</summary>
-    public (int Places, int Step) Space(int group)
+    /// <summary>The slots for a group of table_inven_extend, and how often they were extended.</summary>
+    public (int Slots, int Step) Space(int group)
     {
         int step = Read<Bag>().Widened.GetValueOrDefault(group);
         int initial = group == MonsterGroup ? InitialMonsterSpace : StackSpace;
@@ -128,7 +129,7 @@ sealed partial class Player
         return [];
     }
 
-    public bool HasRoomForMonster => Read<Monsters>().List.Count < Space(MonsterGroup).Places;
+    public bool HasRoomForMonster => Read<Monsters>().List.Count < Space(MonsterGroup).Slots;
 
     public ResInvenGetListAll AllInventory()
     {

@@ -79,7 +79,7 @@ sealed partial class Player
             if (oldest != null) mails.Remove(oldest);
         }
         mails.Add(mail);
-        Announce(ERefreshType.MAIL);
+        MarkChanged(ERefreshType.MAIL);
         return mail;
     }
 

@@ -21,22 +21,22 @@ sealed partial class Player
     }
 
     /// <summary>The progress in a mission. One mission requires all the others.</summary>
-    public int Progress(table_daily_mission.Data.Values mission) =>
+    public int MissionProgress(table_daily_mission.Data.Values mission) =>
         mission._mission_type != (int)MissionGoal.AllMissions
             ? EditDaily<DayMissions>().Counts.GetValueOrDefault(mission._mission_type)
             : table_daily_mission.Data._list
                 .Where(other => other != mission)
-                .All(other => Progress(other) >= other._mission_count)
+                .All(other => MissionProgress(other) >= other._mission_count)
                 ? mission._mission_count
                 : 0;
 
     /// <summary>At the end of a day, mails the rewards of finished missions that were not collected.</summary>
-    public void MailMissions()
+    public void MailMissionRewards()
     {
         if (Read<DayMissions>().Date != Today) return;
         var received = Edit<DayMissions>().Received;
         var uncollected = table_daily_mission.Data._list.FindAll(mission =>
-            !received.Contains(mission._key) && Progress(mission) >= mission._mission_count);
+            !received.Contains(mission._key) && MissionProgress(mission) >= mission._mission_count);
         var prizes = uncollected
             .GroupBy(static mission => mission._reward_type, static mission => mission._reward_value);
         foreach (var prize in prizes)

@@ -16,8 +16,8 @@ sealed partial class Player
     /// <summary>The grade from which random monsters are new ones, if possible.</summary>
     const int HighGrade = 5;
 
-    /// <summary>Returns the goods key for the type of a reward or mail; 0 for monsters and items.</summary>
-    public static int GoodsOf(int rewardType) => rewardType switch
+    /// <summary>Returns the goods key for the type of a reward, mail or cost; 0 for monsters and items.</summary>
+    public static int GoodsKeyOfReward(int rewardType) => rewardType switch
     {
         MAILBOX_ITEM_TYPE_COIN => GOODS_TYPE_COIN,
         MAILBOX_ITEM_TYPE_KOLVA => GOODS_TYPE_KOLVA,
@@ -29,8 +29,9 @@ sealed partial class Player
         _ => 0,
     };
 
-    /// <summary>Gives the prizes of a row of the reward table, and adds them to a reward, a new one if null.</summary>
-    public ResReward Reward(int key, ResReward? reward = null)
+    /// <summary>Gives the prizes of a row of the reward table, and adds them to the reply's reward.</summary>
+    /// <param name="reward">Null creates a new one.</param>
+    public ResReward GiveReward(int key, ResReward? reward = null)
     {
         var row = TableManager.GetReward(key) ?? throw new RefusedException(eResult.TableError);
         reward ??= new();
@@ -46,7 +47,7 @@ sealed partial class Player
                     reward.roraz_list.Add(AddMonster(DrawMonster(prize.Key / 10, prize.Key % 10, prize.Amount)));
                     break;
                 case RandomCard: reward.item_list.Add(AddItem(DrawCard(prize.Key), prize.Amount)); break;
-                default: Give(reward, prize.Type, prize.Key, prize.Amount); break;
+                default: GivePrize(reward, prize.Type, prize.Key, prize.Amount); break;
             }
         }
         return reward;
@@ -56,14 +57,17 @@ sealed partial class Player
     {
         int roll = ServerRandom.Source.Next(prizes.Sum(prize => prize.Chance));
         foreach (var prize in prizes)
-            if ((roll -= prize.Chance) < 0) return prize;
+        {
+            roll -= prize.Chance;
+            if (roll < 0) return prize;
+        }
         return prizes[^1];
     }
 
     /// <summary>Gives goods, monsters or items, and adds them to the reply's reward.</summary>
-    public void Give(ResReward reward, int type, int key, int amount)
+    public void GivePrize(ResReward reward, int type, int key, int amount)
     {
-        if (GoodsOf(type) is not 0 and var goods) Add(goods, amount);
+        if (GoodsKeyOfReward(type) is not 0 and var goods) Add(goods, amount);
         switch (type)
         {
             case MAILBOX_ITEM_TYPE_COIN: reward.coin += amount; break;

@@ -19,7 +19,7 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
 
     public DateTime Today => DayOf(now);
 
-    public static DateTime DayOf(DateTime moment) => (moment - dayStartTime).Date;
+    public static DateTime DayOf(DateTime time) => (time - dayStartTime).Date;
 
     /// <summary>The time at which a day begins.</summary>
     public static DateTime DayStart(DateTime day) => day + dayStartTime;
@@ -31,7 +31,7 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     public bool IsOver(DateTime day) => day < Today || day > Today.AddDays(MaxDaysAhead);
 
     /// <summary>True if a time is so far ahead that the clock was wrong when it was stored.</summary>
-    public bool IsFarAhead(DateTime moment) => DayOf(moment) > Today.AddDays(MaxDaysAhead);
+    public bool IsFarAhead(DateTime time) => DayOf(time) > Today.AddDays(MaxDaysAhead);
 
     public static DateTime Earlier(DateTime a, DateTime b) => a < b ? a : b;
 
@@ -43,7 +43,7 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     public Profile PublicProfile => ReadOrBlank<Profile>();
 
     /// <summary>Tells the client with its next reply that a list has changed.</summary>
-    public void Announce(ERefreshType list) =>
+    public void MarkChanged(ERefreshType list) =>
         Profile.Changes[(int)list] = Profile.Changes.GetValueOrDefault((int)list) + 1;
 
     /// <summary>Returns a document of this account for changing.</summary>
@@ -71,10 +71,14 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     public Player Other(long sid) => new(world, sessions, sid, now);
 
     /// <summary>Returns the same player at another time, to process an event of that time.</summary>
-    public Player At(DateTime moment) => new(world, sessions, Sid, moment);
+    public Player At(DateTime time) => new(world, sessions, Sid, time);
 
     /// <summary>Logs in to an account and returns the new session. Its older session ends.</summary>
-    public string LogIn(long sid) => sessions.Begin(Sid = sid, now);
+    public string LogIn(long sid)
+    {
+        Sid = sid;
+        return sessions.Begin(sid, now);
+    }
 
     public void LogOut() => sessions.End(Sid);
 
@@ -93,8 +97,8 @@ sealed class RefusedException(eResult result) : Exception
 {
     public eResult Result => result;
 
-    public static void ThrowIf(bool wrong, eResult result = eResult.Failed)
+    public static void ThrowIf(bool condition, eResult result = eResult.Failed)
     {
-        if (wrong) throw new RefusedException(result);
+        if (condition) throw new RefusedException(result);
     }
 }

@@ -37,7 +37,7 @@ static class Altar
     /// <summary>The points for matchmaking; a player who has never fought gets those of a beginner.</summary>
     public static int Rating(Player player) => player.AltarPoint > 0 ? player.AltarPoint : Strength.StartPoints;
 
-    public static double Expected(int own, int theirs) => Strength.Chance(own, theirs, EloScale);
+    public static double ExpectedScore(int own, int theirs) => Strength.Chance(own, theirs, EloScale);
 
     /// <summary>The points near which opponents are sought: fewer than the player's own, below silver.</summary>
     public static int TargetPoints(int points) =>
@@ -46,7 +46,7 @@ static class Altar
     public static List<T> Nearest<T>(IEnumerable<T> people, int points) where T : IPerson =>
         [.. people.OrderBy(person => Math.Abs(person.AltarPoint - points)).Take(CandidateCount)];
 
-    /// <summary>The candidates for the next opponent: nobody found recently, nor players who never fought.</summary>
+    /// <summary>The candidates for the next opponent: not found recently, and no players who never fought.</summary>
     public static List<IPerson> Opponents(Player player, List<long> recent)
     {
         int points = TargetPoints(Rating(player));
@@ -68,7 +68,8 @@ static class Altar
     /// <summary>The Elo rating after a battle: the less a result was expected, the more it changes.</summary>
     public static int PointsAfter(int own, int theirs, bool won, int kFactor)
     {
-        int change = Math.Max(1, (int)Math.Round(kFactor * (won ? Expected(theirs, own) : Expected(own, theirs))));
+        double surprise = won ? ExpectedScore(theirs, own) : ExpectedScore(own, theirs);
+        int change = Math.Max(1, (int)Math.Round(kFactor * surprise));
         return Math.Max(1, won ? own + change : own - change);
     }
 
@@ -97,7 +98,8 @@ static class Altar
         }
     }
 
-    public static int SearchPrice(int points) => AltarRules.SearchPrice((EAltarGrade)(Grade(points) / KeysPerGrade));
+    public static int SearchPrice(int points) =>
+        AltarRules.SearchPrice((EAltarGrade)(Grade(points) / KeysPerGrade));
 
     public static Ranking Ranking(Player viewer) => Ranking(viewer, viewer.Today);
 
@@ -109,8 +111,8 @@ static class Altar
         Result.Save(player, Board.Altar, player.Today.AddDays(-player.Today.Day), 0);
 
     /// <summary>
-    /// Pays for the past month if the player has fought in it: by place for the best three, otherwise by grade. Points
-    /// are not reset.
+    /// Mails the reward for the past month if the player has fought in it: by rank for the best three, otherwise by
+    /// grade. Points are not reset.
     /// </summary>
     public static void EndSeason(Player player)
     {
@@ -120,8 +122,8 @@ static class Altar
         var duels = player.Edit<Duels>();
         duels.HasFought = false;
         duels.Streak = 0;
-        // in the table, the best three places have rows of their own, with the place as their key
-        var prize = TableManager.GetAltarGrade(Ranking(player, lastDay).Mine.Place)
+        // in the table, the best three ranks have rows of their own, with the rank as their key
+        var prize = TableManager.GetAltarGrade(Ranking(player, lastDay).Mine.Rank)
             ?? TableManager.GetAltarGrade(Grade(player.AltarPoint));
         if (prize != null)
             player.SendReward(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK, prize._raward_key);

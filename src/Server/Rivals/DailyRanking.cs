@@ -59,7 +59,7 @@ static class DailyRanking
     }
 
     /// <summary>Removes results that were recorded while the clock was ahead, for days that are yet to come.</summary>
-    public static void ForgetAhead(Player player)
+    public static void RemoveFutureResults(Player player)
     {
         var past = player.Edit<PastDays>();
         foreach (var day in past.Points.Keys.Where(day => day >= player.Today).ToList()) past.Points.Remove(day);
@@ -70,13 +70,13 @@ static class DailyRanking
 
     public static void EndDay(Player player, DateTime day)
     {
-        if (Standing.Of(player.World, player.Sid).PointsOn(day) is not (> 0 and var points)) return;
+        if (Standing.ComputeFigures(player.World, player.Sid).PointsOn(day) is not (> 0 and var points)) return;
         var past = player.Edit<PastDays>().Points;
         past[day] = points;
         if (past.Count > DaysKept + 1) past.Remove(past.Keys.Min());
 
-        int place = Of(player, day).Mine.Place;
-        if (table_daily_rank.Data._list.Find(row => row._rank_min <= place && place <= row._rank_max) is { } prize)
+        int rank = Of(player, day).Mine.Rank;
+        if (table_daily_rank.Data._list.Find(row => row._rank_min <= rank && rank <= row._rank_max) is { } prize)
             player.SendMail(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_DAILY_RANK, prize._reward_type, 0,
                 prize._reward_value);
     }

@@ -27,9 +27,9 @@ static class Defence
     /// <summary>Queues another player's attack. The defender's next request books it and sends the mail.</summary>
     public static void QueueAttack(Player player, Player attacker, bool holds, bool isRevenge)
     {
-        var news = player.Edit<Attacks>().News;
-        if (news.Count == Player.MaxMails) news.RemoveAt(0); // the mailbox could not hold more mails than this
-        news.Add(new(attacker.Sid, attacker.Now, Altar.Rating(attacker), holds, isRevenge));
+        var queue = player.Edit<Attacks>().News;
+        if (queue.Count == Player.MaxMails) queue.RemoveAt(0); // the mailbox could not hold more mails than this
+        queue.Add(new(attacker.Sid, attacker.Now, Altar.Rating(attacker), holds, isRevenge));
     }
 
     public static IEnumerable<TimelineEvent> EventsOf(Player player, DateTime day)
@@ -60,8 +60,8 @@ static class Defence
     }
 
     /// <summary>
-    /// Books an attack: losses are taken at once, winnings are attached to the mail. Only the first attack of a day
-    /// changes points and goods, and none while the player is away for days. The others only send a mail.
+    /// Books an attack: losses are taken immediately, winnings are attached to the mail. Only the first attack of a
+    /// day changes points and goods, and none while the player is away for days. The others only send a mail.
     /// </summary>
     static void Book(Player player, IPerson attacker, int points, bool holds, bool isRevenge = false)
     {
@@ -73,9 +73,9 @@ static class Defence
             player.Set(GOODS_TYPE_ALTAR_POINT, Altar.PointsAfter(player.AltarPoint, points, holds, KFactor));
             (mana, coins) = holds ? Altar.WinReward(points) : Altar.TakePenalty(player, points);
         }
-        int news = holds ? MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS
+        int mailType = holds ? MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS
             : isRevenge ? MAILBOX_TYPE_BATTLE_DEFENSE_REVENGE
             : MAILBOX_TYPE_BATTLE_DEFENSE_FAIL;
-        player.SendMail(news, coins, mana).From(attacker);
+        player.SendMail(mailType, coins, mana).From(attacker);
     }
 }

@@ -72,15 +72,15 @@ static class PersonExtensions
     /// <summary>Enters the sender of a mail, and returns the mail.</summary>
     public static AccountMailboxVO From(this AccountMailboxVO mail, IPerson sender)
     {
-        var card = sender.Representative ?? new();
+        var monster = sender.Representative ?? new();
         mail.Sender = sender.Sid;
         mail.account_name = sender.Name;
         mail.account_level = sender.Level;
         mail.avatar_key = sender.Avatar;
-        mail.roraz_key = card.roraz_key;
-        mail.roraz_inven_sid = card.sid;
-        mail.awakening = card.awakening;
-        mail.grade = TableManager.GetRoraz(card.roraz_key)?._grade ?? 0;
+        mail.roraz_key = monster.roraz_key;
+        mail.roraz_inven_sid = monster.sid;
+        mail.awakening = monster.awakening;
+        mail.grade = TableManager.GetRoraz(monster.roraz_key)?._grade ?? 0;
         return mail;
     }
 }

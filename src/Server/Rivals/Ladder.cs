@@ -3,7 +3,7 @@ using static Game.AccountMailboxVO;
 
 namespace Server;
 
-/// <summary>The absolute ranking, shared by all players: a challenger who wins takes the loser's place.</summary>
+/// <summary>The absolute ranking, shared by all players: a challenger who wins takes the loser's rank.</summary>
 [Stored("ladder")]
 sealed class Ladder
 {
@@ -23,44 +23,47 @@ sealed class Ladder
     /// <summary>The day on which each player last lost a defence.</summary>
     public Dictionary<long, DateTime> Beaten = [];
 
-    /// <param name="Place">The player's place before the event.</param>
+    /// <param name="Place">The player's rank before the event.</param>
     public sealed record Note(long Player, DateTime At, int Mail, int Place, long Challenger = 0);
 
     public static Ladder Of(Player viewer) => viewer.World.ReadOrBlank<Ladder>(0);
 
-    /// <summary>The place of a player or rival, from 1; 0 if not ranked.</summary>
+    /// <summary>The rank of a player or rival, from 1; 0 if not ranked.</summary>
     public int RankOf(IPerson person) => List.IndexOf(person.Sid) + 1;
 
-    /// <summary>The places that can be challenged from this one (0 for a player who is not ranked).</summary>
-    public static int[] ChallengeablePlaces(int place) =>
-        [.. Enumerable.Range((place == 0 ? Places + 1 : place) - AltarRules.ChallengeRange(place), AltarRules.ChallengeRange(place))];
-
-    /// <summary>Moves a winner up to a place, unless they are above it already. Those in between move down.</summary>
-    public void MoveUp(IPerson winner, int place)
+    /// <summary>The ranks that can be challenged from this one (0 for a player who is not ranked).</summary>
+    public static int[] ChallengeableRanks(int rank)
     {
-        if (RankOf(winner) is > 0 and var own && own <= place) return;
+        int range = AltarRules.ChallengeRange(rank);
+        return [.. Enumerable.Range((rank == 0 ? Places + 1 : rank) - range, range)];
+    }
+
+    /// <summary>Moves a winner up to a rank, unless they are above it already. Those in between move down.</summary>
+    public void MoveUp(IPerson winner, int rank)
+    {
+        if (RankOf(winner) is > 0 and var currentRank && currentRank <= rank) return;
         List.Remove(winner.Sid);
-        List.Insert(place - 1, winner.Sid);
+        List.Insert(rank - 1, winner.Sid);
         if (List.Count > Places) List.RemoveAt(Places);
     }
 
     /// <summary>
-    /// The place that a won challenge earns: the loser's, or a higher one. If those above the loser are much weaker
+    /// The rank that a won challenge earns: the loser's, or a higher one. If those above the loser are much weaker
     /// than the winner too (odds of 10 to 1), the winner skips half of them.
     /// </summary>
-    public int PlaceWon(Player winner, int place)
+    public int RankWon(Player winner, int loserRank)
     {
-        int highest = place;
+        int highest = loserRank;
         while (highest > 1
             && winner.Find(List[highest - 2]) is { } above
             && winner.BestPower >= above.Power + Strength.TenToOne)
         {
             highest--;
         }
-        return place - (place - highest) / 2;
+        return loserRank - (loserRank - highest) / 2;
     }
 
-    /// <summary>Plays the rivals' challenges up to now. A new ranking starts with all places held by rivals.</summary>
+    /// <summary>Plays the rivals' challenges up to now. A new ranking starts with only rivals.</summary>
     public static void RunChallenges(Player viewer)
     {
         if (Of(viewer) is { List.Count: > 0 } known && viewer.Now < known.LastMove + challengeInterval
@@ -105,47 +108,48 @@ sealed class Ladder
         double Chance(int roll) =>
             rivals.Chance(Purpose.Ladder, viewer.Now.Ticks / challengeInterval.Ticks, roll: roll);
 
-        // the challenger's own place; the one after the last stands for a rival who is not ranked
-        int from = 2 + (int)(Chance(0) * Places);
-        int place = Rivals.Pick(ChallengeablePlaces(from), Chance(1));
-        var challenger = from <= Places
-            ? rivals.Find(List[from - 1])
+        // the one after the last stands for a rival who is not ranked
+        int challengerRank = 2 + (int)(Chance(0) * Places);
+        int defenderRank = Rivals.Pick(ChallengeableRanks(challengerRank), Chance(1));
+        var challenger = challengerRank <= Places
+            ? rivals.Find(List[challengerRank - 1])
             : Rivals.Pick([.. rivals.All.Where(rival => RankOf(rival) == 0)], Chance(2));
-        if (challenger == null || viewer.Find(List[place - 1]) is not { } defender) return;
-        bool wins = Chance(3) < Altar.Expected(challenger.Power, defender.Power);
+        if (challenger == null || viewer.Find(List[defenderRank - 1]) is not { } defender) return;
+        bool wins = Chance(3) < Altar.ExpectedScore(challenger.Power, defender.Power);
         if (defender is Player player)
         {
             if (!player.IsActive || Beaten.GetValueOrDefault(player.Sid) == viewer.Today) return;
             NoteDefence(player, challenger, holds: !wins);
         }
-        if (wins) MoveUp(challenger, place);
+        if (wins) MoveUp(challenger, defenderRank);
     }
 
     /// <summary>
-    /// Notes the result of a defence for the player, who may later return to a place that was lost. Call this before
-    /// the challenger rises: one who is already ranked higher takes no place, so their battles are not noted.
+    /// Notes the result of a defence for the player, who may later return to a rank that was lost. Call this before
+    /// the challenger rises: one who is already ranked higher does not take the rank, so their battles are not noted.
     /// </summary>
     public void NoteDefence(Player player, IPerson challenger, bool holds)
     {
-        if (RankOf(challenger) is > 0 and var place && place < RankOf(player)) return;
+        if (RankOf(challenger) is > 0 and var challengerRank && challengerRank < RankOf(player)) return;
         if (!holds) Beaten[player.Sid] = player.Today;
-        int mail = holds ? MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS : MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL;
+        int mailType = holds ? MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS : MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL;
         if (holds && challenger is Player) // a player may try again and again, but one mail is enough
-            Notes.RemoveAll(note => note.Player == player.Sid && note.Challenger == challenger.Sid && note.Mail == mail);
-        Notes.Add(new(player.Sid, player.Now, mail, RankOf(player), challenger.Sid));
+            Notes.RemoveAll(note =>
+                note.Player == player.Sid && note.Challenger == challenger.Sid && note.Mail == mailType);
+        Notes.Add(new(player.Sid, player.Now, mailType, RankOf(player), challenger.Sid));
     }
 
     public static IEnumerable<TimelineEvent> EventsOf(Player player, DateTime day) =>
         Of(player).Notes
             .Where(note => note.Player == player.Sid)
             .Select(note => new TimelineEvent(
-                Timeline.NowOrLater(player, note.At), playerThen => SendNews(playerThen, note)));
+                Timeline.NowOrLater(player, note.At), playerThen => MailNote(playerThen, note)));
 
-    static void SendNews(Player player, Note note)
+    static void MailNote(Player player, Note note)
     {
         player.World.Edit<Ladder>(0).Notes.Remove(note);
         if (player.Find(note.Challenger) is { } challenger) player.SendMail(note.Mail).From(challenger);
-        else Ranking.Pay(player, note.Mail, SystemValues.AbsoluteRankRewards, note.Place);
+        else Ranking.MailPrize(player, note.Mail, SystemValues.AbsoluteRankRewards, note.Place);
         if (note.Mail == MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL) player.Edit<Climber>().LostPlace = note.Place;
     }
 }
@@ -154,12 +158,12 @@ sealed class Ladder
 [Stored("climber")]
 sealed class Climber
 {
-    /// <summary>The sids that could be challenged in the list that the client saw last, with their places.</summary>
+    /// <summary>The sids that could be challenged in the list that the client saw last, with their ranks.</summary>
     public Dictionary<long, int> Reach = [];
 
-    /// <summary>The place at stake in the current challenge, and the one lost in defence; 0 for none.</summary>
+    /// <summary>The rank at stake in the current challenge, and the one lost in defence; 0 for none.</summary>
     public int Goal, LostPlace;
 
-    /// <summary>The day on which the player last returned to a lost place.</summary>
+    /// <summary>The day on which the player last returned to a lost rank.</summary>
     public DateTime ReturnDay;
 }

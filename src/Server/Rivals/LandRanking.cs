@@ -19,12 +19,12 @@ static class LandRanking
         double today = rivals.ElapsedFraction(day, 1);
         double days = 1 + rivals.Age + today;
         return new(viewer,
-            rival => (long)(held.GetValueOrDefault(rival.Sid) * PerLand(rival)),
+            rival => (long)(held.GetValueOrDefault(rival.Sid) * FigurePerArea(rival)),
             player => Figure(player, list, day));
 
         double Activity(Rival rival, int date = 0) =>
             VisitsPerDay * (1 + rivals.Chance(Purpose.Harvest, rival.Number, date)) / 2;
-        double PerLand(Rival rival) => list switch
+        double FigurePerArea(Rival rival) => list switch
         {
             ELandRanking.DailyCoin => rival.ScaleByLevel(SystemValues.HourlyTax) * SystemValues.TaxHours
                 * Activity(rival, Rivals.DayNumber(day)) * today,
@@ -43,27 +43,27 @@ static class LandRanking
         _ => player.Lands,
     };
 
-    public static KingMyRankingVO AsKing(this Ranking.Row row) => new()
+    public static KingMyRankingVO ToRankingRecord(this Ranking.Row row) => new()
     {
         account_sid = row.Person.Sid,
         account_name = row.Person.Name,
         account_level = row.Person.Level,
         avatar_key = row.Person.Avatar,
-        ranking = row.Place,
+        ranking = row.Rank,
         game_point = row.Figure,
     };
 
-    /// <summary>Pays for the rankings whose season has ended with this day.</summary>
+    /// <summary>Mails the prizes of the rankings whose season has ended with this day.</summary>
     public static void EndSeasons(Player player, DateTime day)
     {
-        var own = Standing.Of(player.World, player.Sid);
+        var own = Standing.ComputeFigures(player.World, player.Sid);
         foreach (var list in Enum.GetValues<ELandRanking>().Where(list => list.Season().BeginsOn(player.Today)))
         {
             int figure = Figure(own, list, day);
             // recording it again would remove the results of later weeks
             if (own.ResultOf((Board)list, day) is null) Result.Save(player, (Board)list, day, figure);
             if (figure > 0 && player.HasPlayedThisWeek)
-                Ranking.Pay(player, MailOf(list), list.Prizes(), Of(player, list, day).Mine.Place);
+                Ranking.MailPrize(player, MailOf(list), list.Prizes(), Of(player, list, day).Mine.Rank);
         }
     }
 
@@ -83,7 +83,7 @@ static class LandRanking
     {
         var settled = loser.ReadOrBlank<Visits>().Settled;
         if (settled == default) return; // the document is damaged, which must not block anybody else
-        var own = Standing.Of(loser.World, loser.Sid);
+        var own = Standing.ComputeFigures(loser.World, loser.Sid);
         var first = Player.DayOf(settled);
         var ended = Enumerable.Range(0, Math.Max(0, (loser.Today - first).Days)).Select(days => first.AddDays(days))
             .Where(day => ESeason.Week.BeginsOn(day.AddDays(1)))

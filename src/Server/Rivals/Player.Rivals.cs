@@ -22,7 +22,7 @@ sealed partial class Player : IPerson
         sid != Sid && Find(sid) is { } other ? other : throw new RefusedException(eResult.NotExist);
 
     /// <summary>
-    /// Finds somebody by name. Players come before rivals: in earlier versions, a player could choose the name that a
+    /// Finds a player or rival by name. Players come first: in earlier versions, a player could choose the name that a
     /// rival has in the other language.
     /// </summary>
     public IPerson? FindByName(string name) =>
@@ -41,7 +41,7 @@ sealed partial class Player : IPerson
     /// <summary>The strength of the best team that the player could make, whatever is in the decks.</summary>
     public int BestPower => PowerOfBest(ReadOrBlank<Monsters>().List);
 
-    /// <summary>The same without monsters that guard land: they cannot be used to win more.</summary>
+    /// <summary>Like <see cref="BestPower"/>, but without monsters that guard land and so cannot win more.</summary>
     public int SparePower
     {
         get

@@ -7,11 +7,11 @@ namespace Server;
 /// tie.
 /// </summary>
 /// <remarks>There may be very many players, so they are enumerated without sorting or copying them.</remarks>
-sealed class Ranking(Player viewer, Func<Rival, long> ofRival, Func<Figures, long> ofPlayer)
+sealed class Ranking(Player viewer, Func<Rival, long> figureOfRival, Func<Figures, long> figureOfPlayer)
 {
     const int MaxRows = 100;
 
-    public readonly record struct Row(int Place, IPerson Person, int Figure);
+    public readonly record struct Row(int Rank, IPerson Person, int Figure);
 
     readonly record struct Entry(long Sid, int Figure)
     {
@@ -19,9 +19,9 @@ sealed class Ranking(Player viewer, Func<Rival, long> ofRival, Func<Figures, lon
     }
 
     /// <summary>The viewer's own figure is up to date; those of other players are from their last request.</summary>
-    readonly Entry own = new(viewer.Sid, ofPlayer(Standing.Of(viewer.World, viewer.Sid)));
+    readonly Entry own = new(viewer.Sid, figureOfPlayer(Standing.ComputeFigures(viewer.World, viewer.Sid)));
 
-    readonly Entry[] rivals = [.. viewer.Rivals.All.Select(rival => new Entry(rival.Sid, ofRival(rival)))];
+    readonly Entry[] rivals = [.. viewer.Rivals.All.Select(rival => new Entry(rival.Sid, figureOfRival(rival)))];
 
     IEnumerable<Entry> Entries
     {
@@ -30,7 +30,7 @@ sealed class Ranking(Player viewer, Func<Rival, long> ofRival, Func<Figures, lon
             yield return own;
             foreach (var entry in rivals) yield return entry;
             foreach (var (sid, player) in viewer.World.PlayerStats.Figures)
-                if (sid != viewer.Sid) yield return new(sid, ofPlayer(player));
+                if (sid != viewer.Sid) yield return new(sid, figureOfPlayer(player));
         }
     }
 
@@ -41,33 +41,34 @@ sealed class Ranking(Player viewer, Func<Rival, long> ofRival, Func<Figures, lon
     public IEnumerable<Row> Top => Entries.Where(static entry => entry.Figure > 0).TakeSorted(MaxRows, Compare)
         .Select((entry, index) => new Row(index + 1, viewer.Find(entry.Sid)!, entry.Figure));
 
-    /// <summary>Returns the row of a player or rival, with place 0 if not ranked.</summary>
-    public Row Of(IPerson person)
+    /// <summary>Returns the row of a player or rival, with rank 0 if not ranked.</summary>
+    public Row RowOf(IPerson person)
     {
         var entry = person.Sid == viewer.Sid ? own
             : Array.Find(rivals, rival => rival.Sid == person.Sid) is { Sid: not 0 } rival ? rival
-            : new(person.Sid, ofPlayer(viewer.World.PlayerStats.Figures.GetValueOrDefault(person.Sid)));
+            : new(person.Sid, figureOfPlayer(viewer.World.PlayerStats.Figures.GetValueOrDefault(person.Sid)));
         return entry.Figure > 0
             ? new(1 + Entries.Count(other => other.Sid != entry.Sid && Compare(other, entry) < 0), person, entry.Figure)
             : new(0, person, 0);
     }
 
-    public Row Mine => Of(viewer);
+    public Row Mine => RowOf(viewer);
 
     /// <summary>The first in the ranking, the same for every viewer: in a tie, the one who joined first.</summary>
     public IPerson Winner => viewer.Find(Entries.MaxBy(static entry => (entry.Figure, -entry.Sid)).Sid)!;
 
-    /// <summary>Mails the prize for a place, if the list has one for it.</summary>
-    public static void Pay(Player player, int mail, SystemValue[] prizes, int place)
+    /// <summary>Mails the prize for a rank, if the list has one for it.</summary>
+    public static void MailPrize(Player player, int mailType, SystemValue[] prizes, int rank)
     {
         if (prizes
             .Select(prize => prize.Row)
-            .FirstOrDefault(row => row?._value_2 <= place && place <= row._value_3) is not { } earned)
+            .FirstOrDefault(row => row?._value_2 <= rank && rank <= row._value_3) is not { } earned)
         {
             return;
         }
-        player.SendReward(mail, earned._value_4);
-        if (earned._value_5 > 0) player.SendMail(mail, AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 0, earned._value_5);
+        player.SendReward(mailType, earned._value_4);
+        if (earned._value_5 > 0)
+            player.SendMail(mailType, AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 0, earned._value_5);
     }
 }
 

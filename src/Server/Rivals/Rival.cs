@@ -40,7 +40,8 @@ sealed class Rival(Rivals rivals, int number) : IPerson
 
     public int Avatar => summoners[number % summoners.Length];
 
-    // settled rivals go from MaxPower down to MinPower; companions grow with the age of the world
+    // settled rivals go from MaxPower down to MinPower; companions grow with the age of the world, most of it in the
+    // first 45 days of play
     public int Power { get; } = (int)(number - Rivals.SettledCount is > 0 and var companion
         ? 850 + 10 * companion + 4000 * Math.Pow((double)companion / Rivals.CompanionCount, 1.5) * (1 - Math.Exp(-rivals.Age / 45))
         : MinPower + (MaxPower - MinPower) * Math.Pow((Rivals.SettledCount - number) / (Rivals.SettledCount - 1.0), 1.7));

@@ -9,7 +9,7 @@ static class RivalFriends
     const int HelperCount = 6, HelperHours = 6;
 
     /// <summary>How much weaker or stronger than the player helpers can be, and senders of requests.</summary>
-    const int HelpersBelow = 200, HelpersAbove = 600, AskersWithin = 300;
+    const int HelpersBelow = 200, HelpersAbove = 600, SendersWithin = 300;
 
     const int MaxAnswerMinutes = 20, MaxGiftsPerDay = 6;
 
@@ -17,7 +17,7 @@ static class RivalFriends
     const double FriendBorrowChance = 0.25, StrangerBorrowChance = 0.5;
     const int Strangers = 2;
 
-    /// <summary>The companions, by number, whom a new player has as friends.</summary>
+    /// <summary>The numbers of the companions who are a new player's first friends.</summary>
     static readonly int[] firstFriends = [8, 12, 16];
 
     [Stored("gifts-day")]
@@ -42,13 +42,13 @@ static class RivalFriends
     /// All rivals who are not friends: first those within a range of the player's strength, in random order, then the
     /// others, the closest first.
     /// </summary>
-    static IEnumerable<Rival> FriendCandidates(Player player, int below, int above, Purpose purpose, long when)
+    static IEnumerable<Rival> FriendCandidates(Player player, int below, int above, Purpose purpose, long period)
     {
         var points = player.BestPower;
         var friends = player.Read<Friends>().Since;
         return player.Rivals.All.Where(rival => !friends.ContainsKey(rival.Sid))
             .OrderBy(rival => Math.Abs(rival.Power - Math.Clamp(rival.Power, points - below, points + above)))
-            .ThenBy(rival => player.Rivals.Chance(purpose, rival.Number, when));
+            .ThenBy(rival => player.Rivals.Chance(purpose, rival.Number, period));
     }
 
     /// <summary>Rivals who offer help besides the friends. They change at 1, 7, 13 and 19 o'clock.</summary>
@@ -56,18 +56,20 @@ static class RivalFriends
         FriendCandidates(player, HelpersBelow, HelpersAbove, Purpose.Helper,
             (player.Now.Ticks / TimeSpan.TicksPerHour - 1) / HelperHours).Take(HelperCount);
 
-    /// <summary>Sends a rival's friend request on days of play 2, 4 and every 7th, up to half the limit.</summary>
+    /// <summary>
+    /// Sends a rival's friend request on days of play 2, 4 and every 7th, until half of the friend list is full.
+    /// </summary>
     public static void SendRequestFromRival(Player player, int daysPlayed)
     {
         bool isDayForRequest = daysPlayed is 2 or 4 || daysPlayed % 7 == 0;
         if (!isDayForRequest || player.Read<Friends>().Since.Count * 2 >= player.MaxFriends) return;
-        var others = FriendCandidates(player, AskersWithin, AskersWithin, Purpose.Request, daysPlayed);
-        if (others.FirstOrDefault(rival => !player.HasRequestFrom(rival)) is { } asker)
-            player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST).From(asker);
+        var others = FriendCandidates(player, SendersWithin, SendersWithin, Purpose.Request, daysPlayed);
+        if (others.FirstOrDefault(rival => !player.HasRequestFrom(rival)) is { } sender)
+            player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST).From(sender);
     }
 
     /// <summary>Sends a friend request to a rival, who accepts it some minutes later.</summary>
-    public static void AskRival(Player player, Rival rival) => player.Edit<Friends>().Answers[rival.Sid] =
+    public static void SendRequestToRival(Player player, Rival rival) => player.Edit<Friends>().Answers[rival.Sid] =
         player.Now.AddMinutes(1 + (int)(player.Rivals.Chance(Purpose.Answer, rival.Number,
             Rivals.DayNumber(player.Today)) * MaxAnswerMinutes));
 
@@ -121,7 +123,8 @@ static class RivalFriends
         owner.Edit<Friends>().Used++;
         bool isLate = owner.Read<Gifts>().Date > owner.Today;
         var gifts = isLate ? owner.EditDaily<LateGifts>() : owner.EditDaily<Gifts>();
-        if (gifts.Count++ >= MaxGiftsPerDay) return;
+        gifts.Count++;
+        if (gifts.Count > MaxGiftsPerDay) return;
         int hearts = owner.HeartsWith(borrower);
         owner.SendMail(MAILBOX_TYPE_FRIEND_USED, MAILBOX_ITEM_TYPE_HART, hearts, hearts).From(borrower);
     }

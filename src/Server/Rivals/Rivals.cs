@@ -59,12 +59,12 @@ sealed class Rivals(Calendar calendar, DateTime now, Engine.Language language = 
         var settled = Settled.AsSpan();
         int weaker = 0;
         while (weaker < settled.Length && settled[weaker].Power >= points) weaker++;
-        for (int stronger = weaker - 1, left = (int)(chance * CandidateCount); ; left--)
+        for (int stronger = weaker - 1, skipped = (int)(chance * CandidateCount); ; skipped--)
         {
             bool isStronger = weaker == settled.Length
                 || stronger >= 0 && settled[stronger].Power - points <= points - settled[weaker].Power;
             var nearest = settled[isStronger ? stronger-- : weaker++];
-            if (left == 0) return nearest;
+            if (skipped == 0) return nearest;
         }
     }
 

@@ -32,9 +32,10 @@ static class Roster
     {
         var kinds = ChooseMonsters(points, size, random);
         int Difference(int upgrades) => Strength.Points(Upgraded(upgrades).Select(Player.ToRorazData), size) - points;
+        // deals the upgrades out evenly, one monster after another
         List<AccountInventoryRorazVO> Upgraded(int upgrades) =>
             [.. kinds.Select((kind, slot) =>
-                CreateMonster(kind, Skill(points), (upgrades + size - 1 - slot) / size))];
+                CreateMonster(kind, SkillLevel(points), (upgrades + size - 1 - slot) / size))];
 
         int low = 0;
         int high = (MaxAwakeningPoints + Cards * HighestGrade) * size;
@@ -51,7 +52,7 @@ static class Roster
         while (team.Where(kind => kind._grade < kind._max_grade).MinBy(kind => kind._grade) is { } lowest)
         {
             var raised = Array.ConvertAll(team, kind => kind == lowest ? TableManager.GetRoraz(kind._key + 1)! : kind);
-            if (Strength.Points([.. raised.Select(kind => Strength.Of(kind, Skill(points)))]) > points) break;
+            if (Strength.Points([.. raised.Select(kind => Strength.Of(kind, SkillLevel(points)))]) > points) break;
             team = raised;
         }
         return team;
@@ -83,14 +84,18 @@ static class Roster
         return [.. team];
     }
 
-    static int Skill(int points) => Math.Clamp(1 + (points - Rival.MinPower) / PointsPerSkill, 1, HighestSkill);
+    static int SkillLevel(int points) => Math.Clamp(1 + (points - Rival.MinPower) / PointsPerSkill, 1, HighestSkill);
 
     /// <param name="upgradePoints">Points for awakening; those beyond its maximum go into the grades of cards.</param>
     static AccountInventoryRorazVO CreateMonster(Kind kind, int skill, int upgradePoints)
     {
         int awakening = Math.Min(upgradePoints, kind._grade * PointsPerStep);
-        int Card(int first, int turn) =>
-            (upgradePoints - MaxAwakeningPoints + Cards - turn) / Cards is > 0 and var grade ? first + (grade - 1) * KeysPerCardGrade : 0;
+        // the cards are raised in turn; 0 means no card
+        int CardKey(int firstKey, int turn)
+        {
+            int grade = (upgradePoints - MaxAwakeningPoints + Cards - turn) / Cards;
+            return grade > 0 ? firstKey + (grade - 1) * KeysPerCardGrade : 0;
+        }
         var monster = new AccountInventoryRorazVO
         {
             roraz_key = kind._key,
@@ -98,8 +103,9 @@ static class Roster
             skill_level = skill,
             leader_skill_level = kind._leader_upgrade_group != 0 ? skill : 1,
             awakening = (awakening + PointsPerStep - 1) / PointsPerStep,
-            option_1 = Card(RedCard, 1), option_2 = Card(YellowCard, 2), option_4 = Card(LastCard, 3),
+            option_1 = CardKey(RedCard, 1), option_2 = CardKey(YellowCard, 2), option_4 = CardKey(LastCard, 3),
         };
+        // spreads the points evenly over the steps
         for (int step = 1; step <= monster.awakening; step++)
         {
             int roll = (awakening + step - 1) / monster.awakening;

@@ -4,21 +4,21 @@ using Server.Operations;
 namespace Server;
 
 /// <summary>
-/// Pays for missions and rankings at the start of a day: for the day before, on Mondays also for the week, and on the
-/// first of a month for the month.
+/// Mails the rewards of missions and rankings at the start of a day: for the day before, on Mondays also for the week,
+/// and on the first of a month for the month.
 /// </summary>
 static class Seasons
 {
     public static IEnumerable<TimelineEvent> EventsOf(Player player, DateTime day) =>
-        [new(Player.DayStart(day), PaySeasons)];
+        [new(Player.DayStart(day), MailRewards)];
 
     /// <remarks>The <see cref="Ladder"/> is missing here: it is shared by all players, and pays them itself.</remarks>
-    static void PaySeasons(Player player)
+    static void MailRewards(Player player)
     {
         var before = player.At(player.Now.AddSeconds(-1));
-        before.MailMissions();
-        FieldOperations.PayMissions(before);
-        MoonPondOperations.MailMission(before);
+        before.MailMissionRewards();
+        FieldOperations.MailMissionReward(before);
+        MoonPondOperations.MailMissionReward(before);
         DailyRanking.EndDay(player, player.Today.AddDays(-1));
         LandRanking.EndSeasons(player, player.Today.AddDays(-1));
         if (ESeason.Week.BeginsOn(player.Today)) Castle.EndSeason(player);

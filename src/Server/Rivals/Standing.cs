@@ -18,7 +18,7 @@ sealed class Standing
     ];
 
     /// <summary>Computes a player's current figures from their documents.</summary>
-    public static Figures Of(World world, long player)
+    public static Figures ComputeFigures(World world, long player)
     {
         var castle = world.ReadOrBlank<Castle>(player);
         var holdings = world.ReadOrBlank<Holdings>(player);
@@ -40,7 +40,7 @@ sealed class Standing
     public static bool Update(World world, long player)
     {
         if (!world.ReadOrBlank<Profile>(player).HasName) return false;
-        world.Edit<Standing>(player).Figures = Of(world, player);
+        world.Edit<Standing>(player).Figures = ComputeFigures(world, player);
         return true;
     }
 

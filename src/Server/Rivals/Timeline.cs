@@ -50,7 +50,7 @@ static class Timeline
         catch (EventFailedException failed)
         {
             Api.Undo(player.World, "offline progress", failed);
-            SkipEvent(player.At(failed.Moment));
+            SkipEvent(player.At(failed.Time));
             return CatchUp(player.At(player.Now));
         }
         catch (Exception exception) { Api.Undo(player.World, "offline progress", exception); }
@@ -65,10 +65,10 @@ static class Timeline
         player.World.Save();
     }
 
-    sealed class EventFailedException(DateTime moment, Exception cause)
-        : Exception($"an event at {moment:u} has failed and is skipped", cause)
+    sealed class EventFailedException(DateTime time, Exception cause)
+        : Exception($"an event at {time:u} has failed and is skipped", cause)
     {
-        public DateTime Moment => moment;
+        public DateTime Time => time;
     }
 
     /// <summary>
@@ -85,7 +85,9 @@ static class Timeline
         if (!isNewDay && player.Now < visits.Last + saveInterval) return hadEvents;
         UpdateCalendar(player);
         player.Edit<Visits>().Last = player.Now;
-        if (isNewDay) RivalFriends.SendRequestFromRival(player, ++visits.DaysPlayed);
+        if (!isNewDay) return hadEvents;
+        visits.DaysPlayed++;
+        RivalFriends.SendRequestFromRival(player, visits.DaysPlayed);
         return hadEvents;
     }
 
@@ -121,20 +123,20 @@ static class Timeline
             LandRanking.ExcludeNewPlayer(player);
             Altar.ExcludeNewPlayer(player);
         }
-        var moment = visits.Settled;
+        var time = visits.Settled;
         var hadEvents = false;
-        for (var day = Player.DayOf(moment); day <= player.Today; day = day.AddDays(1))
-            while (NextEvents(player, day, moment) is [var first, ..] events)
+        for (var day = Player.DayOf(time); day <= player.Today; day = day.AddDays(1))
+            while (NextEvents(player, day, time) is [var first, ..] events)
             {
-                moment = first.At;
+                time = first.At;
                 hadEvents = true;
                 try
                 {
-                    foreach (var one in events) one.Apply(player.At(moment));
+                    foreach (var one in events) one.Apply(player.At(time));
                 }
                 catch (Exception exception) when (exception is not IOException)
                 {
-                    throw new EventFailedException(moment, exception);
+                    throw new EventFailedException(time, exception);
                 }
             }
         if (hadEvents || player.Now >= visits.Settled + saveInterval) player.Edit<Visits>().Settled = player.Now;
@@ -150,8 +152,8 @@ static class Timeline
         if (player.IsFarAhead(player.Read<Visits>().Settled))
         {
             player.Edit<Visits>().Settled = player.Now;
-            DailyRanking.ForgetAhead(player);
-            Castle.ForgetAhead(player);
+            DailyRanking.RemoveFutureResults(player);
+            Castle.RemoveFutureOwners(player);
         }
         player.Edit<Walk>().Reset = Player.Earlier(player.Read<Walk>().Reset, player.Now);
         Land.CorrectTimes(player);
@@ -159,8 +161,8 @@ static class Timeline
     }
 
     /// <summary>The time for an event that must not be missed: its own, or right now if that has passed.</summary>
-    public static DateTime NowOrLater(Player player, DateTime moment) =>
-        moment > player.Now ? moment : player.Now.AddTicks(1);
+    public static DateTime NowOrLater(Player player, DateTime time) =>
+        time > player.Now ? time : player.Now.AddTicks(1);
 
     /// <summary>Returns the next event of a day, with all others at the same time.</summary>
     static List<TimelineEvent> NextEvents(Player player, DateTime day, DateTime after)

@@ -16,10 +16,15 @@ static class Backup
     /// <summary>Creates the exception for a damaged database, which tells the user how to restore a backup.</summary>
     public static DamagedException Damaged(string file, string reason)
     {
-        string copied = All(file).FirstOrDefault() is { } copy ? Player.FormatTime(File.GetLastWriteTime(copy)) : "";
-        return new(CommonUtil.ByLanguage($"{file} 파일이 손상됐어요.", $"{file} is damaged ({reason}).") + " " + (copied != ""
-            ? CommonUtil.ByLanguage($"--restore를 붙여 시작하면 {copied}에 만든 백업으로 돌아가요.", $"Start with --restore to go back to its backup of {copied}.")
-            : CommonUtil.ByLanguage("백업은 없어요. 새로 시작하려면 파일을 다른 곳으로 옮기세요.", "It has no backup. To start over, move it somewhere else.")));
+        string backupTime = All(file).FirstOrDefault() is { } copy
+            ? Player.FormatTime(File.GetLastWriteTime(copy))
+            : "";
+        string advice = backupTime != ""
+            ? CommonUtil.ByLanguage($"--restore를 붙여 시작하면 {backupTime}에 만든 백업으로 돌아가요.",
+                $"Start with --restore to go back to its backup of {backupTime}.")
+            : CommonUtil.ByLanguage("백업은 없어요. 새로 시작하려면 파일을 다른 곳으로 옮기세요.",
+                "It has no backup. To start over, move it somewhere else.");
+        return new(CommonUtil.ByLanguage($"{file} 파일이 손상됐어요.", $"{file} is damaged ({reason}).") + " " + advice);
     }
 
     /// <summary>
@@ -37,7 +42,7 @@ static class Backup
 
     /// <summary>
     /// Replaces a database that cannot be used with its latest intact backup, and renames the damaged file. A file
-    /// that can be used is kept: the next start repairs single documents by itself. Returns a message for the user.
+    /// that can be used is kept: the next start repairs single documents. Returns a message for the user.
     /// </summary>
     public static string Restore(string file)
     {
@@ -53,30 +58,31 @@ static class Backup
             catch (DamagedException) { }
         if (!hasCopy)
             throw new FileNotFoundException(CommonUtil.ByLanguage($"{file} 파일의 백업이 없어요.", $"there is no backup of {file}."));
-        var aside = Files.Quarantine(file);
-        if (File.Exists(file + "-wal")) File.Move(file + "-wal", aside + "-wal");
+        var quarantined = Files.Quarantine(file);
+        if (File.Exists(file + "-wal")) File.Move(file + "-wal", quarantined + "-wal");
         List<string> damaged = [];
         foreach (var copy in All(file))
         {
             File.Copy(copy, file);
-            if (Try(file, static store => store.CheckAll()))
+            if (TryOpen(file, static store => store.CheckAll()))
             {
                 // otherwise the next backup would replace the older, intact copy with a damaged one
                 damaged.ForEach(static copy => Files.Quarantine(copy));
-                string copied = Player.FormatTime(File.GetLastWriteTime(copy));
-                return CommonUtil.ByLanguage($"{file} 파일을 {copied}에 만든 백업으로 되돌렸어요.",
-                    $"{file} was restored from its backup of {copied}.");
+                string backupTime = Player.FormatTime(File.GetLastWriteTime(copy));
+                return CommonUtil.ByLanguage($"{file} 파일을 {backupTime}에 만든 백업으로 되돌렸어요.",
+                    $"{file} was restored from its backup of {backupTime}.");
             }
             File.Delete(file);
             damaged.Add(copy);
         }
-        File.Move(aside, file);
+        File.Move(quarantined, file);
         throw new IOException(CommonUtil.ByLanguage($"{file} 파일은 그대로 뒀어요. 백업도 손상됐거든요. 새로 시작하려면 모두 다른 곳으로 옮기세요.",
             $"{file} was left as it is, because its backups are damaged too. To start over, move them all somewhere else."));
     }
 
     /// <summary>Looks for documents in the backups. Returns each from the latest backup that has it intact.</summary>
-    public static List<(string Kind, long Owner, byte[] Body)> Find(string file, List<(string Kind, long Owner)> wanted)
+    public static List<(string Kind, long Owner, byte[] Body)> FindDocuments(
+        string file, List<(string Kind, long Owner)> wanted)
     {
         List<(string Kind, long Owner, byte[] Body)> found = [];
         foreach (var copy in All(file))
@@ -84,7 +90,7 @@ static class Backup
             var missing = wanted.Except(found.Select(static one => (one.Kind, one.Owner))).ToList();
             if (missing.Count == 0) break;
             var backupTime = File.GetLastWriteTime(copy);
-            Try(copy, store => found.AddRange(
+            TryOpen(copy, store => found.AddRange(
                 from one in missing
                 let saved = store.Read(one.Kind, one.Owner)
                 where saved is { IsIntact: true }
@@ -95,7 +101,7 @@ static class Backup
     }
 
     /// <summary>Opens a backup and does something with it. Returns false if that fails because of damage.</summary>
-    static bool Try(string file, Action<Store> work)
+    static bool TryOpen(string file, Action<Store> work)
     {
         try
         {

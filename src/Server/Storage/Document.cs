@@ -7,7 +7,7 @@ namespace Server;
 
 /// <summary>A document as JSON, as it is stored in the database.</summary>
 /// <param name="IsIntact">True if its checksum is right.</param>
-readonly record struct Saved(byte[] Body, bool IsIntact);
+readonly record struct SavedJson(byte[] Body, bool IsIntact);
 
 /// <summary>A cached document, with the JSON that was last saved, to find out whether it has changed.</summary>
 sealed class Document
@@ -33,7 +33,7 @@ sealed class Document
     public object Value;
 
     /// <summary>Null if it was never saved.</summary>
-    public Saved? Saved;
+    public SavedJson? Saved;
 
     /// <summary>True if the saved JSON is damaged and not expendable: the empty Value must not replace it.</summary>
     public readonly bool IsDamaged;
@@ -41,12 +41,12 @@ sealed class Document
     /// <summary>True if it was used since the last <see cref="World.Sweep"/>.</summary>
     public bool IsUsed;
 
-    public Document(Type kind, Saved? saved)
+    public Document(Type kind, SavedJson? saved)
     {
         object? value = null;
         try
         {
-            if (saved is { IsIntact: true } sound) value = JsonSerializer.Deserialize(sound.Body, kind, jsonOptions);
+            if (saved is { IsIntact: true } intact) value = JsonSerializer.Deserialize(intact.Body, kind, jsonOptions);
         }
         catch (JsonException) { }
         Value = value ?? Activator.CreateInstance(kind)!;

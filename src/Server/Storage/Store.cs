@@ -57,6 +57,7 @@ sealed class Store : IDisposable
     void Open()
     {
         file.Open();
+        // SQL functions: all for the migrations in Versions, and checksum also for CheckAll
         file.CreateFunction("checksum", (string kind, long owner, byte[] body) => Checksum(kind, owner, body),
             isDeterministic: true);
         file.CreateFunction("digest", (string text) => Digest.Of(text), isDeterministic: true);
@@ -95,7 +96,8 @@ sealed class Store : IDisposable
     {
         Check();
         List<(string Kind, long Owner)> damaged = [];
-        using (var list = Command("SELECT kind, owner FROM document WHERE sum <> checksum(kind, owner, CAST(body AS BLOB))", 0))
+        using (var list = CreateCommand(
+            "SELECT kind, owner FROM document WHERE sum <> checksum(kind, owner, CAST(body AS BLOB))", 0))
         using (var reader = list.ExecuteReader())
             while (reader.Read()) damaged.Add((reader.GetString(0), reader.GetInt64(1)));
         var expendable = damaged.FindAll(static one =>
@@ -136,12 +138,12 @@ sealed class Store : IDisposable
 
     object? Execute(string text, params ReadOnlySpan<object> values)
     {
-        using var command = Command(text, values.Length);
+        using var command = CreateCommand(text, values.Length);
         return Bind(command, values).ExecuteScalar();
     }
 
     /// <summary>Creates a command with this many parameters, named $1, $2 and so on.</summary>
-    SqliteCommand Command(string text, int values)
+    SqliteCommand CreateCommand(string text, int values)
     {
         var command = file.CreateCommand();
         command.CommandText = text;
@@ -158,18 +160,18 @@ sealed class Store : IDisposable
     static long Checksum(string kind, long owner, byte[] body) =>
         BitConverter.ToInt64(SHA256.HashData([.. Encoding.UTF8.GetBytes($"{kind} {owner} "), .. body]));
 
-    public Saved? Read(string kind, long owner) => TranslateErrors(() =>
+    public SavedJson? Read(string kind, long owner) => TranslateErrors(() =>
     {
-        read ??= Command("SELECT CAST(body AS BLOB), sum FROM document WHERE kind = $1 AND owner = $2", 2);
+        read ??= CreateCommand("SELECT CAST(body AS BLOB), sum FROM document WHERE kind = $1 AND owner = $2", 2);
         using var reader = Bind(read, kind, owner).ExecuteReader();
-        return reader.Read() ? Saved(reader, kind, owner) : (Saved?)null;
+        return reader.Read() ? ReadRow(reader, kind, owner) : (SavedJson?)null;
     });
 
-    public void ReadAll(string kind, Action<long, Saved> callback) => TranslateErrors(() =>
+    public void ReadAll(string kind, Action<long, SavedJson> callback) => TranslateErrors(() =>
     {
-        using var list = Command("SELECT CAST(body AS BLOB), sum, owner FROM document WHERE kind = $1", 1);
+        using var list = CreateCommand("SELECT CAST(body AS BLOB), sum, owner FROM document WHERE kind = $1", 1);
         using var reader = Bind(list, kind).ExecuteReader();
-        while (reader.Read()) callback(reader.GetInt64(2), Saved(reader, kind, reader.GetInt64(2)));
+        while (reader.Read()) callback(reader.GetInt64(2), ReadRow(reader, kind, reader.GetInt64(2)));
     });
 
     public List<long> Owners(string kind) => Owners("SELECT owner FROM document WHERE kind = $1", [kind]);
@@ -177,19 +179,19 @@ sealed class Store : IDisposable
     List<long> Owners(string text, object[] values) => TranslateErrors(() =>
     {
         List<long> owners = [];
-        using var list = Command(text, values.Length);
+        using var list = CreateCommand(text, values.Length);
         using var reader = Bind(list, values).ExecuteReader();
         while (reader.Read()) owners.Add(reader.GetInt64(0));
         return owners;
     });
 
-    static Saved Saved(SqliteDataReader row, string kind, long owner) =>
+    static SavedJson ReadRow(SqliteDataReader row, string kind, long owner) =>
         row.GetFieldValue<byte[]>(0) is var body ? new(body, row.GetInt64(1) == Checksum(kind, owner, body)) : default;
 
     /// <summary>Writes documents in one transaction: all of them or none.</summary>
     public void Write(IEnumerable<(string Kind, long Owner, byte[] Body)> documents) => TranslateErrors(() =>
     {
-        write ??= Command("INSERT INTO document VALUES ($1, $2, $3, $4)"
+        write ??= CreateCommand("INSERT INTO document VALUES ($1, $2, $3, $4)"
             + " ON CONFLICT DO UPDATE SET body = excluded.body, sum = excluded.sum", 4);
         using var transaction = file.BeginTransaction();
         write.Transaction = transaction;

@@ -74,7 +74,7 @@ sealed partial class World(Store store)
     public void ReadAll<T>(Action<long, T> callback) where T : class, new() =>
         store.ReadAll(CacheOf<T>().Kind, (owner, saved) => callback(owner, (T)new Document(typeof(T), saved).Value));
 
-    /// <summary>All owners of such a document, and some for whom only an empty one was ever looked up.</summary>
+    /// <summary>All owners of such a document, and some whose document was only looked up and is empty.</summary>
     public IReadOnlySet<long> Owners<T>()
     {
         var cache = CacheOf<T>();
@@ -82,7 +82,7 @@ sealed partial class World(Store store)
     }
 
     /// <summary>Throws if a document that must exist is damaged or missing.</summary>
-    public void Expect<T>(long owner)
+    public void Require<T>(long owner)
     {
         if (Find<T>(owner) is { IsDamaged: true } or { Saved: null }) throw Damaged(CacheOf<T>().Kind, owner);
     }
@@ -101,7 +101,7 @@ sealed partial class World(Store store)
 
     readonly record struct Change(string Kind, long Owner, byte[] Body, Document Document);
 
-    List<Change> Changes(IEnumerable<(DocumentCache Cache, long Owner)> documents)
+    List<Change> FindChanges(IEnumerable<(DocumentCache Cache, long Owner)> documents)
     {
         List<Change> changes = [];
         foreach (var (cache, owner) in documents)
@@ -117,13 +117,13 @@ sealed partial class World(Store store)
 
     public void Save()
     {
-        var changes = Changes(edited);
+        var changes = FindChanges(edited);
         var standings = changes
             .Where(static change => Standing.DependsOn(change.Document.Value))
             .Select(static change => change.Owner)
             .Distinct()
             .Where(player => Standing.Update(this, player)).Select(player => (CacheOf<Standing>(), player)).ToList();
-        changes.AddRange(Changes(standings));
+        changes.AddRange(FindChanges(standings));
         var toWrite = changes.FindAll(change => change.Owner == guestToSave || !guests.Contains(change.Owner));
         if (toWrite.Count > 0) store.Write(toWrite.Select(change => (change.Kind, change.Owner, change.Body)));
         foreach (var change in changes)
@@ -159,10 +159,11 @@ sealed partial class World(Store store)
         foreach (var (kind, type) in StoredAttribute.Classes)
         {
             if (store.Read(kind, 0) is not { } saved || !new Document(type, saved).IsDamaged) continue;
-            var kept = Backup.Find(store.Path, [(kind, 0)]).Select(static found => found.Body).FirstOrDefault();
-            Logger.Warning(
-                $"shared document \"{kind}\" is damaged: {(kept != null ? "restored from a backup" : "it starts over")}");
-            store.Write([(kind, 0, kept ?? new Document(type, null).Write())]);
+            var found = Backup.FindDocuments(store.Path, [(kind, 0)]);
+            var backup = found.Select(static one => one.Body).FirstOrDefault();
+            string outcome = backup != null ? "restored from a backup" : "it starts over";
+            Logger.Warning($"shared document \"{kind}\" is damaged: {outcome}");
+            store.Write([(kind, 0, backup ?? new Document(type, null).Write())]);
             if (type == typeof(Numbers)) Edit<Numbers>(0).Last += SkippedIds;
         }
         Save();
@@ -185,7 +186,7 @@ sealed partial class World(Store store)
             from account in store.AccountsWithoutProfile()
             from kind in StoredAttribute.Classes.Keys
             select (kind, account));
-        var found = Backup.Find(store.Path, damaged);
+        var found = Backup.FindDocuments(store.Path, damaged);
         foreach (long owner in damaged.Select(static one => one.Owner).Distinct())
         {
             var kinds = string.Join(", ", found.Where(one => one.Owner == owner).Select(static one => one.Kind));

@@ -45,7 +45,7 @@ sealed partial class Land
     }
 
     /// <summary>The chance of a challenger to beat the guards.</summary>
-    public double ChanceOf(IPerson challenger) => Strength.Chance(challenger.Power, GuardPoints + BonusPoints);
+    public double WinChanceOf(IPerson challenger) => Strength.Chance(challenger.Power, GuardPoints + BonusPoints);
 
     /// <summary>
     /// The chance, in percent, that the guards as they are now win the rematch against the rival who has beaten them.
@@ -53,7 +53,7 @@ sealed partial class Land
     /// </summary>
     int HoldPercent =>
         IsBeaten && IsMine && viewer.Find(Tenure.Winner) is Rival rival
-            ? Math.Clamp((int)Math.Round(100 - 100 * ChanceOf(rival)), 1, 99)
+            ? Math.Clamp((int)Math.Round(100 - 100 * WinChanceOf(rival)), 1, 99)
             : 0;
 
     AccountKingDeckVO Guards(Player holder)

@@ -37,7 +37,7 @@ sealed partial class Land
     }
 
     /// <summary>Lets the time in which the winner can take the area begin earlier, and updates the warnings.</summary>
-    void AdvanceDanger(DateTime start)
+    void CorrectDangerTime(DateTime start)
     {
         var change = Tenure.GuardStart - start;
         if (!IsBeaten || change <= TimeSpan.Zero) return;
@@ -92,11 +92,11 @@ sealed partial class Land
             SendHarvest(MAILBOX_ITEM_TYPE_COIN, Math.Max(1, Tax));
             if (RipeKolva(TreeOf(loser.Sid)) is > 0 and var kolva) SendHarvest(MAILBOX_ITEM_TYPE_KOLVA, kolva);
 
-            void SendHarvest(int goods, int amount)
+            void SendHarvest(int rewardType, int amount)
             {
-                var mail = loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, goods, 0, amount);
-                var news = About(mail.From(next));
-                news.message = Player.FormatTime(Tenure.GuardStart);
+                var mail = loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, rewardType, 0, amount);
+                SetArea(mail.From(next));
+                mail.message = Player.FormatTime(Tenure.GuardStart);
             }
         }
         // the cell of the old tree can always be used again, even if a building is in it too
@@ -104,7 +104,7 @@ sealed partial class Land
             && AreaTile.CellAt(oldTree.Lat, oldTree.Lon) == AreaTile.CellAt(lat, lon);
         Vacate(next);
         var seat = IsPublic ? plot.Things[0]
-            : isSameCell ? Place(Thing.Tree, next.Sid, lat, lon)
+            : isSameCell ? AddThingUnchecked(Thing.Tree, next.Sid, lat, lon)
             : SetUp(Thing.Tree, next.Sid, lat, lon);
         if (IsPublic) seat.Sid = NextSid();
         seat.Taxed = viewer.Now;
@@ -135,7 +135,7 @@ sealed partial class Land
         {
             holder.Edit<Holdings>().Held.Remove(land.Tile);
             if (land.Holder is Player || idle.Count == 0) continue;
-            var (lat, lon) = land.generator.PlaceOfTree(land.Tile);
+            var (lat, lon) = land.generator.TreePosition(land.Tile);
             land.HandTo(holder, idle[0].deck_index, lat, lon);
             idle.RemoveAt(0);
         }
@@ -166,7 +166,7 @@ sealed partial class Land
             LandRanking.RecordEndedWeeks(holder);
             holder.Edit<Holdings>().Held.Remove(Tile);
             // warnings about this area are pointless now
-            if (holder.Edit<Mailbox>().List.RemoveAll(IsCurrentWarning) > 0) holder.Announce(ERefreshType.MAIL);
+            if (holder.Edit<Mailbox>().List.RemoveAll(IsCurrentWarning) > 0) holder.MarkChanged(ERefreshType.MAIL);
             if (GuardDeck(holder.Edit<GuardDecks>()) is { } deck) deck.use_deck = false;
         }
         plot.Tenure = new();
@@ -179,16 +179,16 @@ sealed partial class Land
         Tenure.Renames++;
     }
 
-    /// <summary>Adds somebody to the area's family and plants their tree, or refuses.</summary>
+    /// <summary>Adds a player or rival to the area's family and plants their tree, or refuses.</summary>
     public Thing AddToFamily(IPerson member, double lat, double lon)
     {
-        int place = Array.IndexOf(Tenure.Family, 0);
+        int slot = Array.IndexOf(Tenure.Family, 0);
         RefusedException.ThrowIf(!Tenure.AllowsFamily, eResult.KingNotUseFamily);
         RefusedException.ThrowIf(TreeOf(member.Sid) != null, eResult.KingAreaAlreadyFamily);
-        RefusedException.ThrowIf(place < 0, eResult.KingZoneAreaFullFamilayTree);
+        RefusedException.ThrowIf(slot < 0, eResult.KingZoneAreaFullFamilayTree);
         HarvestForOwners(Things.Where(thing => thing.Kind == Thing.Tree));
         var tree = SetUp(Thing.Tree, member.Sid, lat, lon);
-        Tenure.Family[place] = tree.Sid;
+        Tenure.Family[slot] = tree.Sid;
         if (member is not Player player) return tree;
         // a tree from before went when the area was regenerated tonight, and its seed is still due
         if (player.Edit<Holdings>().Joined.Remove(Tile))
@@ -197,39 +197,39 @@ sealed partial class Land
         return tree;
     }
 
-    public void RemoveFamily(int mail, IPerson cause)
+    public void RemoveFamily(int mailType, IPerson cause)
     {
         HarvestForOwners(Family);
-        for (int place = 0; place < Plot.FamilyPlaces; place++) RemoveFromFamily(place, mail, cause);
+        for (int slot = 0; slot < Plot.FamilySlots; slot++) RemoveFromFamily(slot, mailType, cause);
     }
 
-    public void RemoveFromFamily(int place, int mail, IPerson cause)
+    public void RemoveFromFamily(int slot, int mailType, IPerson cause)
     {
-        if (Find(Tenure.Family[place]) is not { } tree) return;
+        if (Find(Tenure.Family[slot]) is not { } tree) return;
         HarvestForOwners([tree]);
         Remove(tree);
-        Tenure.Family[place] = 0;
+        Tenure.Family[slot] = 0;
         if (viewer.Find(tree.Owner) is not Player member) return;
         member.Edit<Holdings>().Joined.Remove(Tile);
         if (member.Sid == cause.Sid) member.AddItem(Attack_Item.Seed, 1);
-        else ReturnSeed(member, mail, cause);
+        else ReturnSeed(member, mailType, cause);
     }
 
     /// <summary>Tells a player by mail that their tree had to go, and returns its seed.</summary>
     /// <param name="cause">The one who removed it or holds the land now; null if the land is free.</param>
-    public void ReturnSeed(Player player, int mail, IPerson? cause)
+    public void ReturnSeed(Player player, int mailType, IPerson? cause)
     {
-        var news = cause is null ? About(player.SendMail(mail)) : SendNews(player, mail, cause)!;
-        news.mailbox_item_type = MAILBOX_ITEM_TYPE_ITEM;
-        news.mailbox_item_key = Attack_Item.Seed;
-        news.mailbox_item_value = 1;
+        var mail = cause is null ? SetArea(player.SendMail(mailType)) : SendNews(player, mailType, cause)!;
+        mail.mailbox_item_type = MAILBOX_ITEM_TYPE_ITEM;
+        mail.mailbox_item_key = Attack_Item.Seed;
+        mail.mailbox_item_value = 1;
     }
 
-    /// <summary>Mails a player what somebody has done in this area. Null if the reader is no player.</summary>
-    public AccountMailboxVO? SendNews(IPerson? reader, int type, IPerson doer) =>
-        reader is Player player ? About(player.SendMail(type).From(doer)) : null;
+    /// <summary>Mails a player what the sender has done in this area. Null if the recipient is no player.</summary>
+    public AccountMailboxVO? SendNews(IPerson? recipient, int type, IPerson sender) =>
+        recipient is Player player ? SetArea(player.SendMail(type).From(sender)) : null;
 
-    AccountMailboxVO About(AccountMailboxVO mail)
+    AccountMailboxVO SetArea(AccountMailboxVO mail)
     {
         mail.Area = Thing.SidOf(Tile, 0);
         mail.king_area_name = Tenure.Name;

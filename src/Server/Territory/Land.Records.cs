@@ -37,28 +37,29 @@ sealed partial class Land
 
     int Condition => (int)(IsPublic ? EAreaType.Public : EAreaType.Private);
 
-    public ZoneAreaVO Zone => new() { area_x = Tile.X, area_y = Tile.Y, area_condition = Condition, area_name = Name };
+    public ZoneAreaVO ZoneRecord =>
+        new() { area_x = Tile.X, area_y = Tile.Y, area_condition = Condition, area_name = Name };
 
     /// <summary>Fills the reply about the area in which the player is.</summary>
     public void Describe(ResAttackGetList reply)
     {
         reply.area_condition = Condition;
         reply.area_name = Name;
-        reply.accountAreaZoneObj = Objects();
+        reply.accountAreaZoneObj = ThingRecords();
         reply.userRoraz = DirisTeam();
         if (IsPublic)
         {
-            reply.king_area_join = Square();
+            reply.king_area_join = SquareRecord();
             reply.king_area_join_detail = SquareTiles();
         }
-        else reply.kingArea = Area();
+        else reply.kingArea = AreaRecord();
     }
 
     /// <summary>
     /// The record of the area. If the guards are beaten, it has both the holder and the winner who may take the area.
     /// Free land has no holder.
     /// </summary>
-    public KingAreaVO Area()
+    public KingAreaVO AreaRecord()
     {
         var area = new KingAreaVO { area_x = Tile.X, area_y = Tile.Y, area_condition = Condition, area_name = Name };
         if (IsBeaten)
@@ -93,8 +94,8 @@ sealed partial class Land
         return area;
     }
 
-    (Thing Tree, IPerson Owner)? FamilyMember(int place) =>
-        Find(Tenure.Family[place]) is { } tree && viewer.Find(tree.Owner) is { } owner ? (tree, owner) : null;
+    (Thing Tree, IPerson Owner)? FamilyMember(int slot) =>
+        Find(Tenure.Family[slot]) is { } tree && viewer.Find(tree.Owner) is { } owner ? (tree, owner) : null;
 
     void AddFamily(KingAreaVO area)
     {
@@ -144,10 +145,10 @@ sealed partial class Land
         }
     }
 
-    /// <summary>The same as the record of a square, which is identified by the sid of its tower.</summary>
-    public KingAreaJoinVO Square()
+    /// <summary>The record of a square: like that of any area, but identified by the sid of its tower.</summary>
+    public KingAreaJoinVO SquareRecord()
     {
-        var area = Area();
+        var area = AreaRecord();
         return new()
         {
             sid = IsPublic ? plot.Things[0].Sid : 0, deploy_sid = area.owner_tree_sid, area_x = Tile.X,
@@ -167,9 +168,9 @@ sealed partial class Land
     public List<KingAreaJoinDetailVO> SquareTiles() =>
         IsPublic ? [new() { sid = plot.Things[0].Sid, area_x = Tile.X, area_y = Tile.Y }] : [];
 
-    public List<AccountZoneObjVO> Objects() => plot.Things.ConvertAll(Record);
+    public List<AccountZoneObjVO> ThingRecords() => plot.Things.ConvertAll(ThingRecord);
 
-    public AccountZoneObjVO Record(Thing thing)
+    public AccountZoneObjVO ThingRecord(Thing thing)
     {
         var owner = viewer.Find(thing.Owner);
         return new()

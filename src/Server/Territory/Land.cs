@@ -11,7 +11,8 @@ sealed partial class Land
 
     public AreaTile Tile { get; }
 
-    public Land(Player viewer, AreaTile tile) : this(viewer, tile, new(viewer), viewer.World.Read<Plot>(OwnerOf(tile))) { }
+    public Land(Player viewer, AreaTile tile)
+        : this(viewer, tile, new(viewer), viewer.World.Read<Plot>(DocumentOwner(tile))) { }
 
     public Land(Player viewer, int x, int y) : this(viewer, AreaTile.Of(x, y)) { }
 
@@ -62,7 +63,7 @@ sealed partial class Land
             {
                 var tile = new AreaTile(x & AreaTile.TilesPerSide - 1, y);
                 yield return new(viewer, tile, generator,
-                    stored.Contains(OwnerOf(tile)) ? viewer.World.ReadOrBlank<Plot>(OwnerOf(tile)) : null);
+                    stored.Contains(DocumentOwner(tile)) ? viewer.World.ReadOrBlank<Plot>(DocumentOwner(tile)) : null);
             }
     }
 
@@ -85,7 +86,7 @@ sealed partial class Land
                     thing.Harvested = Player.Earlier(thing.Harvested, player.Now);
                     thing.Taxed = Player.Earlier(thing.Taxed, player.Now);
                 }
-            if (land.IsMine) land.AdvanceDanger(player.Read<Visits>().Settled);
+            if (land.IsMine) land.CorrectDangerTime(player.Read<Visits>().Settled);
         }
     }
 
@@ -106,7 +107,7 @@ sealed partial class Land
     }
 
     /// <summary>The owner of an area's document: a negative number, which no account has.</summary>
-    static long OwnerOf(AreaTile tile) => -1L - tile.Number;
+    static long DocumentOwner(AreaTile tile) => -1L - tile.Number;
 
     public bool IsPublic => plot.IsPublic;
 
@@ -114,7 +115,7 @@ sealed partial class Land
     public Tenure Tenure => plot.Tenure;
 
     /// <summary>When the area is regenerated: at a midnight, or later if it is being fought for then.</summary>
-    public DateTime Lapses => plot.Lapses;
+    public DateTime RegenerationTime => plot.Lapses;
 
     public IReadOnlyList<Thing> Things => plot.Things;
     public IPerson? Holder => viewer.Find(Tenure.Holder);
@@ -139,7 +140,7 @@ sealed partial class Land
     /// </summary>
     public Land Edit()
     {
-        var stored = viewer.World.Edit<Plot>(OwnerOf(Tile));
+        var stored = viewer.World.Edit<Plot>(DocumentOwner(Tile));
         if (stored.Lapses <= viewer.Now)
             foreach (var tree in stored.Things.Where(thing => thing.Kind == Thing.Tree))
                 if (viewer.Find(tree.Owner) is Player owner)
@@ -167,10 +168,10 @@ sealed partial class Land
     public Thing SetUp(int kind, long owner, double lat, double lon)
     {
         RefusedException.ThrowIf(IsPublic || !IsFree(lat, lon), eResult.NotLocationObjectOrTree);
-        return Place(kind, owner, lat, lon);
+        return AddThingUnchecked(kind, owner, lat, lon);
     }
 
-    Thing Place(int kind, long owner, double lat, double lon)
+    Thing AddThingUnchecked(int kind, long owner, double lat, double lon)
     {
         Edit();
         var thing = new Thing { Sid = NextSid(), Kind = kind, Owner = owner, Lat = lat, Lon = lon };

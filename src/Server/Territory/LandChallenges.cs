@@ -33,7 +33,7 @@ static class LandChallenges
             var land = new Land(player, tile);
             bool hasTree = !land.IsMine && land.TreeOf(player.Sid) != null;
             // the tree may be gone already, if another player has changed the area after it was regenerated
-            var time = hasTree ? land.Lapses : Player.DayStart(day).AddMinutes(1);
+            var time = hasTree ? land.RegenerationTime : Player.DayStart(day).AddMinutes(1);
             yield return new(time, playerThen => LeaveFamily(playerThen, tile));
         }
     }
@@ -93,19 +93,19 @@ static class LandChallenges
     }
 
     static bool Beats(Player player, IPerson challenger, Land land, Roll roll) =>
-        Chance(player, land.Tile, player.Today, roll) < land.ChanceOf(challenger);
+        Chance(player, land.Tile, player.Today, roll) < land.WinChanceOf(challenger);
 
-    /// <summary>Adds a rival to the family, if there is a free place, with a tree next to the holder's.</summary>
+    /// <summary>Adds a rival to the family, if there is a free slot, with a tree next to the holder's.</summary>
     static void JoinFamily(Player player, AreaTile tile)
     {
         var land = new Land(player, tile);
-        var place = Array.IndexOf(land.Tenure.Family, 0);
+        var slot = Array.IndexOf(land.Tenure.Family, 0);
         var seat = land.Find(land.Tenure.Seat)!;
-        if (place < 0) return;
-        int points = player.BestPower + (place - 2) * SystemValues.GuardSpread;
+        if (slot < 0) return;
+        int points = player.BestPower + (slot - 2) * SystemValues.GuardSpread;
         var rival = player.Rivals.Near(points, Chance(player, tile, player.Today, Roll.MemberChoice));
-        // each of the four places is at one corner of the holder's tree
-        var (lat, lon) = tile.Beside(seat.Lat, seat.Lon, place % 2 * 2 - 1, place / 2 * 2 - 1);
+        // each of the four slots is at one corner of the holder's tree
+        var (lat, lon) = tile.Beside(seat.Lat, seat.Lon, slot % 2 * 2 - 1, slot / 2 * 2 - 1);
         if (land.TreeOf(rival.Sid) == null && land.IsFree(lat, lon)) land.AddToFamily(rival, lat, lon);
     }
 

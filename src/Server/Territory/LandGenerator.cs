@@ -61,7 +61,7 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
         var (east, south) = FindDryGround(tile, plot.IsPublic ? 0 : period);
         if (isPublic)
         {
-            int tower = Pick(row => row._key >= Building.FirstTower, ConstantChance(Roll.BuildingKind));
+            int tower = PickBuilding(row => row._key >= Building.FirstTower, ConstantChance(Roll.BuildingKind));
             Add(Thing.Tower, 0, tower, east, south);
         }
 
@@ -79,8 +79,10 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
 
         // ornaments go on both sides of the tree, the family's trees into a row behind it
         for (int i = 0; i < (int)(Chance(Roll.Count) * Math.Min(distance, 3)); i++)
-            Add(Thing.Building, tenure.Holder, Pick(row => row._deco_group == Ornaments, Chance(Roll.BuildingKind, i)),
-                east + (i * 2.0 - 1) / AreaTile.CellsPerSide, south);
+        {
+            int ornament = PickBuilding(row => row._deco_group == Ornaments, Chance(Roll.BuildingKind, i));
+            Add(Thing.Building, tenure.Holder, ornament, east + (i * 2.0 - 1) / AreaTile.CellsPerSide, south);
+        }
         tenure.AllowsFamily = Chance(Roll.AllowsFamily) * 100 < SystemValues.FamilyLandPercent;
         for (int i = 0; tenure.AllowsFamily && i < (int)(Chance(Roll.Count, 1) * 3); i++)
         {
@@ -93,7 +95,7 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
     }
 
     /// <summary>Where the holder's tree is in a generated area, if it has one.</summary>
-    public (double Lat, double Lon) PlaceOfTree(AreaTile tile)
+    public (double Lat, double Lon) TreePosition(AreaTile tile)
     {
         var (east, south) = FindDryGround(tile, PeriodOf(tile).Number);
         return tile.PointAt(east, south);
@@ -128,7 +130,7 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
         return Math.Min(max, average + (int)((chance * 2 - 1) * SystemValues.GuardSpread));
     }
 
-    static int Pick(Predicate<table_decoopt.Data.Values> fits, double chance)
+    static int PickBuilding(Predicate<table_decoopt.Data.Values> fits, double chance)
     {
         var rows = table_decoopt.Data._list.FindAll(fits);
         return rows[(int)(chance * rows.Count)]._key;

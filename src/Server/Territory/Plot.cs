@@ -6,7 +6,7 @@ namespace Server;
 [Stored("plot")]
 sealed class Plot
 {
-    public const int FamilyPlaces = 4;
+    public const int FamilySlots = 4;
 
     /// <summary>When the area is regenerated; DateTime.MaxValue while a player holds it.</summary>
     public DateTime Lapses;
@@ -38,8 +38,8 @@ sealed class Tenure
     public int Renames;
     public bool AllowsFamily;
 
-    /// <summary>The sids of the family's trees; 0 for a free place.</summary>
-    public long[] Family = new long[Plot.FamilyPlaces];
+    /// <summary>The sids of the family's trees; 0 for a free slot.</summary>
+    public long[] Family = new long[Plot.FamilySlots];
 
     /// <summary>Who has beaten the guards (0 for nobody), and when only they can take the area.</summary>
     public long Winner;
