@@ -11,7 +11,8 @@ namespace Tests.Journeys;
 /// <summary>The game stays open while the player is away.</summary>
 public sealed class AbsenceJourney : InTheTerritory
 {
-    void Away(int hours)
+    /// <summary>Lets time pass on the server and in the open game, without any input.</summary>
+    void StayAway(int hours)
     {
         Player.ServerClock.Now += TimeSpan.FromHours(hours);
         Clock.Skip(TimeSpan.FromHours(hours));
@@ -31,7 +32,7 @@ public sealed class AbsenceJourney : InTheTerritory
         Assert.True(Guards(1).bGuard);
         for (int checks = 0; checks < 400 && Guards(1).bGuard; checks++)
         {
-            Away(hours: 8);
+            StayAway(hours: 8);
             Player.Ask(new ReqSessionCheck());
             AssertDecksSameAsServer();
         }
@@ -50,7 +51,7 @@ public sealed class AbsenceJourney : InTheTerritory
         });
         for (int hours = 0; hours < 24 * 7 && Data.GetGoodsCount(EGoodsType.Coin) == Coins; hours++)
         {
-            Away(hours: 1);
+            StayAway(hours: 1);
             Assert.NotEqual(0, Bananas);
             Player.Ask(new ReqSessionCheck());
             AssertSameAsServer();

@@ -188,7 +188,7 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void The_back_key_closes_the_battle_menu_and_later_the_popup_on_the_result_and_then_the_result()
+    public void The_back_key_closes_only_what_is_on_top()
     {
         Search();
         Press("Start");
@@ -207,7 +207,7 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
-    public void A_double_click_on_Search_starts_no_battle_and_one_on_Start_only_one()
+    public void A_double_click_on_Search_starts_no_battle_and_on_Start_a_single_one()
     {
         void DoubleClick(string button)
         {

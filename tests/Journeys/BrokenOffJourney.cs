@@ -12,10 +12,10 @@ public sealed class BrokenOffJourney : BattleJourney
 {
     const int LastSecond = 6, PremiumEgg = 2001;
 
-    long Count(Func<global::Server.Player, long> figure)
+    long Count(Func<global::Server.Player, long> read)
     {
         long count = 0;
-        Arrange(player => count = figure(player));
+        Arrange(player => count = read(player));
         return count;
     }
 
@@ -32,12 +32,14 @@ public sealed class BrokenOffJourney : BattleJourney
             bool isPending = Prefs.Has(PendingBattleReport.Name);
             Assert.True(isPending || second > 0);
             Restart();
-            if (isPending) Read("Your last");
-            Assert.Equal((second, before + 1, false), (second, countBooked(), Prefs.Has(PendingBattleReport.Name)));
+            if (isPending) CloseMessage("Your last");
+            Assert.Equal((second, before + 1, false),
+                (second, countBooked(), Prefs.Has(PendingBattleReport.Name)));
         }
     }
 
-    void Read(string words)
+    /// <summary>Waits for a message, and closes it.</summary>
+    void CloseMessage(string words)
     {
         See(words);
         Press("OK");
@@ -70,7 +72,7 @@ public sealed class BrokenOffJourney : BattleJourney
         Until(() => !Battle.IsWaitingForRevive && Spent(EGoodsType.Kolva, kolvaBefore) == 5, "the revival");
         if (isDefeated) DecideRound(win: false);
         Restart();
-        if (!isDefeated) Read("Kolva +5");
+        if (!isDefeated) CloseMessage("Kolva +5");
         Assert.Equal((bananas, kolva),
             (Spent(EGoodsType.Banana, bananasBefore), Spent(EGoodsType.Kolva, kolvaBefore)));
         Assert.False(Shows("was interrupted"));
@@ -131,8 +133,12 @@ public sealed class BrokenOffJourney : BattleJourney
     [Fact]
     public void A_won_round_at_the_pond_is_booked_without_another_round() => WinAndQuit(() =>
     {
-        Arrange(static player => player.Edit<Pond>().BestChain = player.EditDaily<PondDay>().Games =
-            player.EditDaily<PondDay>().BestChain = 0);
+        Arrange(static player =>
+        {
+            player.Edit<Pond>().BestChain = 0;
+            player.EditDaily<PondDay>().Games = 0;
+            player.EditDaily<PondDay>().BestChain = 0;
+        });
         WaitForSuccess(Net.RequestPondFindMatchList(0, 0));
         UntilFighting();
     }, () => Count(static player => player.Edit<Pond>().BestChain));
@@ -191,7 +197,7 @@ public sealed class BrokenOffJourney : BattleJourney
         {
             PendingBattleReport.Save(report);
             Screens.StartRoutine(PendingBattleReport.Resend());
-            Read("Your last battle can no longer be counted.");
+            CloseMessage("Your last battle can no longer be counted.");
             Assert.DoesNotContain(recorder.Calls, static call => call.StartsWith("error"));
         }
     }
@@ -228,7 +234,7 @@ public sealed class BrokenOffJourney : BattleJourney
         Restart();
         Assert.Equal(0, Count(static player => player.Edit<Record>().altar_lose_count));
         Press("Altar");
-        Read("counts as a defeat");
+        CloseMessage("counts as a defeat");
         Assert.Equal(1, Count(static player => player.Edit<Record>().altar_lose_count));
     }
 }

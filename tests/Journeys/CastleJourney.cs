@@ -12,10 +12,10 @@ public sealed class CastleJourney : BattleJourney
     public CastleJourney()
     {
         Arrange(static player => player.Set(GOODS_TYPE_CROWD_COIN, 100));
-        GetReady();
+        OpenReadyPage();
     }
 
-    void GetReady()
+    void OpenReadyPage()
     {
         Press("Croud Castle");
         Press("Close");
@@ -413,7 +413,7 @@ public sealed class CastleJourney : BattleJourney
             BattleSetupBuilder.Scrolls[2]);
         Restart();
         Press("OK"); // the fee is refunded
-        GetReady();
+        OpenReadyPage();
         Press("Scrolls");
         AssertUsed(BattleSetupBuilder.Potion);
 

@@ -39,7 +39,7 @@ public sealed class CatchJourney : InTheField
         double start = Clock.Time;
         while (Page.mFightField.IsRunning)
         {
-            Tap(default);
+            Tap(default); // takes about five frames itself
             Player.Within(1 / tapsPerSecond - 5 * GameHarness.FrameSeconds, static () => !Page.mFightField.IsRunning);
         }
         return Clock.Time - start;
@@ -50,7 +50,7 @@ public sealed class CatchJourney : InTheField
     {
         var trap = Nearest(DeployVO.eType.Trap);
         StandBefore(trap.objMarker.Position);
-        Page.Take(trap);
+        Page.OpenBoxOrTrap(trap);
         Until(static () => Screens.IsOpen(EUIPage.UIPopupCatchResult), "the egg");
         AssertSameAsServer();
     }

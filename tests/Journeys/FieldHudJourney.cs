@@ -95,20 +95,24 @@ public sealed class FieldHudJourney : InTheField
     [Fact]
     public void Energy_refills_only_for_the_time_since_the_last_reply()
     {
-        int charge = SystemValues.StaminaMinutes * 60;
-        Data.SetStaminaCheckTime($"{CommonUtil.GetNowDate().AddSeconds(2 - 3 * charge):yyyy-MM-dd HH:mm:ss}");
+        int secondsPerEnergy = SystemValues.StaminaMinutes * 60;
+        SetRefillIn2Seconds();
         Field.WaterCountChange(4);
         RunFor(0.5f);
         Assert.True(Shows("×4"));
         See("×5", timeout: 3);
 
         // a catch hides the buttons
-        Data.SetStaminaCheckTime($"{CommonUtil.GetNowDate().AddSeconds(2 - 3 * charge):yyyy-MM-dd HH:mm:ss}");
+        SetRefillIn2Seconds();
         Field.WaterCountChange(4);
         Hud.Show(false);
         RunFor(3);
         Hud.Show(true);
         Assert.True(Shows("×5"));
+
+        // two refills are over, and the third is due in two seconds
+        void SetRefillIn2Seconds() => Data.SetStaminaCheckTime(
+            $"{CommonUtil.GetNowDate().AddSeconds(2 - 3 * secondsPerEnergy):yyyy-MM-dd HH:mm:ss}");
     }
 
     [Fact]
@@ -152,7 +156,7 @@ public sealed class FieldHudJourney : InTheField
     public void A_second_reset_has_its_price_even_before_the_reply_to_the_first()
     {
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
-        using var line = new FlakyNetwork();
+        using var network = new FlakyNetwork();
         WebAgent.WaitForTransfer = static transfer =>
         {
             transfer.Wait();

@@ -6,6 +6,7 @@ using static Game.ReqTutorial;
 
 namespace Tests.Journeys;
 
+/// <summary>The lessons outdoors: the first catch, the hill, and the tour before the player has a name.</summary>
 public sealed class FieldLessonJourney : InTheLessons
 {
     static LessonWorld World => Stage.Find<LessonWorld>()!;
@@ -148,7 +149,8 @@ public sealed class FieldLessonJourney : InTheLessons
     {
         BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
             (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 6), (TUTORIAL_TYPE_KING_3, 1), (TUTORIAL_TYPE_HOW_TO_BRAKKA, 1));
-        FollowLessons(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
+        FollowLessons(static () =>
+            BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
         Assert.False(Screens.m_bTutorial || Progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2));
         Assert.True(UIAttackField.Existing!.mLocationMgr.Position.DistanceTo(Game.Country.Geo.Start) < 100,
             "positions in lessons must not be saved");
@@ -185,7 +187,7 @@ public sealed class FieldLessonJourney : InTheLessons
     public void The_tour_ends_at_the_choice_of_a_name_even_if_its_sign_out_is_refused()
     {
         string path = "";
-        using var line = new FlakyNetwork
+        using var network = new FlakyNetwork
         {
             OnRequest = (carried, _) => path = carried,
             EditReply = answer =>

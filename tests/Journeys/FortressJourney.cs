@@ -6,6 +6,8 @@ namespace Tests.Journeys;
 /// <summary>Battles for the clans' fortresses. The server's clock starts on a Wednesday at noon.</summary>
 public sealed class FortressJourney : BattleJourney
 {
+    const int EmberClan = 101, TideClan = 102, BarkClan = 103, VeilClan = 104, DawnClan = 105, Mask = 9100001;
+
     public FortressJourney()
     {
         Press("Maha Clans");
@@ -29,14 +31,14 @@ public sealed class FortressJourney : BattleJourney
         Press("Clans");
         UntilPage(EUIPage.UIMahaClanMain);
         Assert.Equal(("revival finish", true, 2),
-            (SentRequestNames, Last<ReqMahaFinish>().win, Data.GetMahaClan(101)!.m_nCount));
+            (SentRequestNames, Last<ReqMahaFinish>().win, Data.GetMahaClan(EmberClan)!.m_nCount));
     }
 
     [Fact]
     public void After_the_last_entry_of_the_day_the_button_to_fight_again_says_why_it_is_disabled()
     {
-        Arrange(static player => player.AddItem(9100001, 9));
-        var stage = Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(101)!)[0];
+        Arrange(static player => player.AddItem(Mask, 9));
+        var stage = Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(EmberClan)!)[0];
         for (int entry = 0; entry < 3; entry++)
             WaitForSuccess(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
         for (int wave = 0; wave <= stage.nLastWaveIndex; wave++) DecideRound(win: true);
@@ -46,14 +48,14 @@ public sealed class FortressJourney : BattleJourney
         Press("Clans");
         UntilPage(EUIPage.UIMahaClanMain);
         Assert.Equal((0, eResult.MahaNoEntryLeft),
-            (Data.GetMahaClan(101)!.m_nCount,
-                Player.Ask(new ReqMahaStart { maha_key = 101, ipjang_key = 1 }).data.result));
+            (Data.GetMahaClan(EmberClan)!.m_nCount,
+                Player.Ask(new ReqMahaStart { maha_key = EmberClan, ipjang_key = 1 }).data.result));
     }
 
     [Fact]
-    public void The_advice_does_not_suggest_to_outgrow_the_only_grade_that_a_fortress_admits()
+    public void The_advice_does_not_suggest_growth_beyond_the_grade_that_a_fortress_admits()
     {
-        const int DawnClan = 105, Grade = 3;
+        const int Grade = 3;
         Arrange(static player =>
         {
             foreach (var monster in player.Monsters.List)
@@ -72,7 +74,7 @@ public sealed class FortressJourney : BattleJourney
         int hearts = Data.GetGoodsCount(EGoodsType.Heart);
         PressRow("Veil Clan");
         Press("Open");
-        Until(static () => Data.GetMahaClan(104)!.m_bOpen, "the opened fortress");
+        Until(static () => Data.GetMahaClan(VeilClan)!.m_bOpen, "the opened fortress");
         Assert.Equal(hearts - 100, Data.GetGoodsCount(EGoodsType.Heart));
         See("Closes in 09:5");
 
@@ -88,7 +90,7 @@ public sealed class FortressJourney : BattleJourney
     {
         PressRow("Bark Clan");
         Press("Open");
-        Until(static () => Data.GetMahaClan(103)!.m_bOpen, "the opened fortress");
+        Until(static () => Data.GetMahaClan(BarkClan)!.m_bOpen, "the opened fortress");
         PressRow("Bark Clan");
         Press("Choose");
         Press("Start");
@@ -116,7 +118,7 @@ public sealed class FortressJourney : BattleJourney
         Player.ServerClock.Now += TimeSpan.FromDays(3);
         Restart();
         static int HoursLeft(int clan) => (Data.GetMahaClan(clan)!.SecondsToClose + 3599) / 3600;
-        Assert.Equal((60, 10, 0), (HoursLeft(101), HoursLeft(104), HoursLeft(103)));
+        Assert.Equal((60, 10, 0), (HoursLeft(EmberClan), HoursLeft(VeilClan), HoursLeft(BarkClan)));
     }
 
     [Fact]
@@ -124,7 +126,7 @@ public sealed class FortressJourney : BattleJourney
     {
         Player.ServerClock.Now += TimeSpan.FromDays(2.5) - TimeSpan.FromSeconds(20); // the last seconds of Friday
         Restart();
-        var stage = Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(101)!)[0];
+        var stage = Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(EmberClan)!)[0];
         WaitForSuccess(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
         UntilFighting();
         Player.ServerClock.Now += TimeSpan.FromMinutes(1);
@@ -136,10 +138,11 @@ public sealed class FortressJourney : BattleJourney
     [Fact]
     public void A_weekly_clan_is_listed_and_can_be_entered_only_on_its_days()
     {
-        string ember = Data.GetMahaClan(101)!.Title;
-        string tide = Data.GetMahaClan(102)!.Title;
+        string ember = Data.GetMahaClan(EmberClan)!.Title;
+        string tide = Data.GetMahaClan(TideClan)!.Title;
         Assert.Equal((true, false), (Shows(ember), Shows(tide)));
-        Assert.Equal(eResult.MahaClosed, Player.Ask(new ReqMahaStart { maha_key = 102, ipjang_key = 1 }).data.result);
+        Assert.Equal(eResult.MahaClosed,
+            Player.Ask(new ReqMahaStart { maha_key = TideClan, ipjang_key = 1 }).data.result);
         Player.ServerClock.Now += TimeSpan.FromHours(13);
         Restart();
         Press("Maha Clans");

@@ -21,13 +21,13 @@ public abstract class InTheLessons : Journey
     protected static UILobbyTutorial? Lesson => UILobbyTutorial.Running;
 
     /// <summary>Starts with an account that has a name and this progress in the lessons.</summary>
-    protected void BeginLessonsAt(params (int Track, int Progress)[] reached)
+    protected void BeginLessonsAt(params (int Type, int Progress)[] reached)
     {
         Begin(Language.English, named: true, Lessons.All);
         Arrange(player =>
         {
-            foreach (var (track, progress) in reached)
-                global::Server.LessonProgress.ReportProgress(player, track, progress);
+            foreach (var (type, progress) in reached)
+                global::Server.LessonProgress.ReportProgress(player, type, progress);
         });
         Restart();
     }
@@ -48,8 +48,12 @@ public abstract class InTheLessons : Journey
         {
             Assert.True(taps < 5000, "the lessons repeat without end");
             Vector2? next = null;
-            Until(() => arrived() || Clock.Frame % 6 == 0 && (next = FindNextTap()) is not null,
-                $"something to tap in {Lesson?.Plan.Progress} {Lesson?.m_nTutorialStep}", 200);
+            Until(() =>
+            {
+                if (arrived()) return true;
+                if (Clock.Frame % 6 == 0) next = FindNextTap();
+                return next is not null;
+            }, $"something to tap in {Lesson?.Plan.Progress} {Lesson?.m_nTutorialStep}", 200);
             if (next is not { } position) return;
             if (meanwhile?.Invoke() == true) continue;
             TapOnce(position);
@@ -60,10 +64,10 @@ public abstract class InTheLessons : Journey
     /// <param name="card">The card of the first monster; 0 if it is still in the bag, as after Skip.</param>
     protected void AssertLessonRewards(int card = FirstCard)
     {
-        var friend = Data.GetDeck(ERorazDeckType.Stage, 0)!.Slots[0]!;
+        var monster = Data.GetDeck(ERorazDeckType.Stage, 0)!.Slots[0]!;
         Assert.Equal((SystemValues.LessonTeam[0].Value, 1, 2, 2, card),
-            (friend.m_nKey, friend.m_nAwakeningCount, friend.m_nSkillLevel, friend.m_nLeaderSkillLevel,
-                friend.CardIn(0)));
+            (monster.m_nKey, monster.m_nAwakeningCount, monster.m_nSkillLevel, monster.m_nLeaderSkillLevel,
+                monster.CardIn(0)));
         Assert.All([ERorazDeckType.Stage, ERorazDeckType.Attack], static kind =>
             Assert.Equal(SystemValues.LessonTeam.Select(static key => key.Value),
                 Data.GetDeck(kind, 0)!.Members.Select(static one => one.m_nKey)));

@@ -4,7 +4,10 @@ using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
 
-/// <summary>Base of tests with a new player in the lobby, with methods to play stages and see their results.</summary>
+/// <summary>
+/// Base of tests with a new player in the lobby, with methods to play stages and see their results. Derives from the
+/// base for lessons because <c>MonthOfPlay</c> begins with them, and for <see cref="InTheLessons.Restart"/>.
+/// </summary>
 public abstract class InTheLobby : InTheLessons
 {
     protected InTheLobby()
@@ -39,11 +42,11 @@ public abstract class InTheLobby : InTheLessons
 
     /// <summary>Loses the connection during an action, and logs in again.</summary>
     /// <param name="isServerReached">True if only the reply is lost; false if the request is lost too.</param>
-    protected void LoseConnection(bool isServerReached, Action meanwhile)
+    protected void LoseConnection(bool isServerReached, Action action)
     {
         string address = WebAgent.url;
         if (!isServerReached) WebAgent.url = new Uri(new(address), "/nowhere/").ToString();
-        meanwhile();
+        action();
         if (isServerReached)
         {
             Routine.AwaitWork();
@@ -69,7 +72,7 @@ public abstract class InTheLobby : InTheLessons
         if (!wasOnCard && IsOnCard()) Tap();
 
         void Tap() => Press(widget => widget is Button && widget.Node.GetInParents<RoadStone>() is { } stone
-            && stone == Stage.Find<StageRoad>()!.Stone(index), $"the stone of {stage}");
+            && stone == Stage.Find<StageRoad>()!.GetStone(index), $"the stone of {stage}");
     }
 
     protected void OpenFirstStage()

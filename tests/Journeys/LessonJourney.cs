@@ -7,6 +7,8 @@ namespace Tests.Journeys;
 
 public sealed class LessonJourney : InTheLessons
 {
+    const int FirstStage = 10010101;
+
     static int Blankets => Data.GetInvenItemVolume(EItemCategory.Item, CBaseItem.Blanket);
     static (int Coins, int Kolva) Purse => (Data.GetGoodsCount(EGoodsType.Coin), Data.GetGoodsCount(EGoodsType.Kolva));
 
@@ -105,7 +107,7 @@ public sealed class LessonJourney : InTheLessons
     [Theory]
     [InlineData(13, "All it needs now is company")]
     [InlineData(57, "footprints")]
-    public void A_progress_without_a_step_of_its_own_resumes_at_the_last_step_before_it(int progress, string words)
+    public void The_lesson_resumes_at_the_last_step_that_the_progress_has_reached(int progress, string words)
     {
         BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, progress));
         See(words);
@@ -211,7 +213,7 @@ public sealed class LessonJourney : InTheLessons
     }
 
     /// <summary>Marks a stage as won on the server. That is all that the lessons check.</summary>
-    void Win(int stage) => Arrange(player =>
+    void MarkAsWon(int stage) => Arrange(player =>
         player.Edit<AdventureOperations.Journey>().Stages.Add(new() { stage_key = stage, clear_flag = 1, star = 1 }));
 
     [Theory]
@@ -222,7 +224,7 @@ public sealed class LessonJourney : InTheLessons
         StartAfterLessons();
         if (hasLesson)
             Assert.Equal(eResult.Failed, Player.Ask(new ReqEventTutorial { tutorial_type = 1 }).data.result);
-        Win(10020110);
+        MarkAsWon(LessonPlans.ShopStage);
         var creatures = Data.GetInvenRorazList().Count;
         var purse = Purse;
         if (hasLesson)
@@ -243,7 +245,7 @@ public sealed class LessonJourney : InTheLessons
         }
         Assert.Equal((creatures + 5, purse), (Data.GetInvenRorazList().Count, Purse));
         Assert.Equal(eResult.Failed, Player.Ask(new ReqEventTutorial { tutorial_type = 1 }).data.result);
-        See("140");
+        See("140"); // the price in Kolva, as the eggs are no longer free
         Assert.False(Shows("Free"));
     }
 
@@ -251,7 +253,7 @@ public sealed class LessonJourney : InTheLessons
     public void A_player_who_quits_on_the_result_of_the_first_stage_does_not_have_to_win_it_again()
     {
         BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Booster));
-        Win(10010101);
+        MarkAsWon(FirstStage);
         Restart();
         Until(static () => Lesson is { Plan.Progress: ETutorialType.BrakkaKing_1 }, "the lesson about the map");
     }

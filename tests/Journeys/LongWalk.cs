@@ -11,7 +11,7 @@ namespace Tests.Journeys;
 /// </summary>
 public sealed class LongWalk(ITestOutputHelper output) : InTheField
 {
-    const float Frame = 0.1f;
+    const float FrameSeconds = 0.1f;
 
     /// <summary>Home, near the date line and the equator, far north, and as far south as the map goes.</summary>
     static readonly Coordinates[] starts =
@@ -95,14 +95,14 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
 
     void Walk(Func<Vector3> target, Func<bool> until, string description)
     {
-        for (double end = seconds + 300; !until(); seconds += Frame)
+        for (double end = seconds + 300; !until(); seconds += FrameSeconds)
         {
             Assert.True(seconds < end, $"has not reached {description}");
             if (!Field.TakesTaps) ClosePopups(); // a hidden creature has attacked
             if (!Page.mAvatar.IsUnderWay) Page.mAvatar.WalkTo(target());
             Routine.AwaitWork();
-            Player.ServerClock.Now += TimeSpan.FromSeconds(Frame);
-            Stage.Step(Frame);
+            Player.ServerClock.Now += TimeSpan.FromSeconds(FrameSeconds);
+            Stage.Step(FrameSeconds);
         }
     }
 }

@@ -205,13 +205,13 @@ public sealed class MarkerJourney : InTheField
         foreach (var type in (eType[])[eType.Roraz, eType.Attack, eType.Trap, eType.ItemRecovery])
             Page.mGPSItemBox.RemoveAll(type);
         int hearts = Data.GetGoodsCount(EGoodsType.Heart);
-        RunFor(2.5f);
-        StandBefore(box.objMarker.Position, 31);
+        RunFor(2.5f); // until the removed markers have disappeared
+        StandBefore(box.objMarker.Position, SystemValues.TouchRange + 1);
         TapMarker(box);
         Until(() => Screens.IsOpen(EUIPage.UIPopupMarkerItemInfo), "the closed box");
         Back();
 
-        StandBefore(box.objMarker.Position, 29);
+        StandBefore(box.objMarker.Position, SystemValues.TouchRange - 1);
         TapMarker(box);
         Assert.False(Player.Within(0.7f, () => Shows($"+{box.data.deploy_key}"))); // the box opens first
         Back(); // must not close a result that is not visible yet
@@ -258,7 +258,7 @@ public sealed class MarkerJourney : InTheField
     }
 
     [Fact]
-    public void The_first_box_of_a_new_day_is_not_the_last_of_the_old_one()
+    public void A_new_day_resets_the_limit_on_boxes_while_the_player_is_in_the_field()
     {
         Arrange(static server =>
             server.EditDaily<FieldDay>().Opened[(int)eType.ItemHeart] = SystemValues.HeartBoxesADay - 1);
@@ -266,7 +266,7 @@ public sealed class MarkerJourney : InTheField
         foreach (var type in (eType[])[eType.Roraz, eType.Attack, eType.Trap, eType.ItemRecovery])
             Page.mGPSItemBox.RemoveAll(type);
         int boxes = Page.mGPSItemBox.Markers.Count;
-        RunFor(2.5f);
+        RunFor(2.5f); // until the removed markers have disappeared
         SkipToNextDay(60);
         var box = Nearest(eType.ItemHeart);
         StandBefore(box.objMarker.Position);

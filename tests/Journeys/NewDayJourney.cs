@@ -93,7 +93,8 @@ public sealed class NewDayJourney : InTheLobby
     [Fact]
     public void A_castle_run_that_ended_with_its_season_can_no_longer_be_resumed()
     {
-        Arrange(static player => Castle.Of(player).Run = new() { Rooms = 2, IsInterrupted = true, Interruptions = 1 });
+        Arrange(static player =>
+            Castle.Of(player).Run = new() { Rooms = 2, IsInterrupted = true, Interruptions = 1 });
         RestartBefore(ESeason.Week.SecondsLeft());
         See("Resume");
         Read("They paid 10 Croud Coins");

@@ -49,17 +49,16 @@ public sealed class NewPlayerJourney : InTheLessons
         FollowLessons(IsInTheField, meanwhile: () =>
         {
             var stored = string.Join(' ', Progress.m_nTutorialStep);
-            var track = Lesson?.Plan.Progress;
-            string moment = everyStep ? $"{Stage.SceneName} {track} {Lesson?.m_nTutorialStep}" : stored;
+            var lessonType = Lesson?.Plan.Progress;
+            string moment = everyStep ? $"{Stage.SceneName} {lessonType} {Lesson?.m_nTutorialStep}" : stored;
             if (!quitMoments.Add(moment)) return false;
             Restart();
-            if (track is null
-                || !Progress.IsCheckTutorial(track is ETutorialType.Adventure ? ETutorialType.NewRenew : track.Value))
-            {
-                return true;
-            }
+            if (lessonType is null) return true;
+            // the first battle has no progress of its own
+            var progressType = lessonType == ETutorialType.Adventure ? ETutorialType.NewRenew : lessonType.Value;
+            if (!Progress.IsCheckTutorial(progressType)) return true;
             Until(static () => Lesson is not null, "the lesson");
-            if (track != ETutorialType.Adventure) Assert.Equal(track, Lesson!.Plan.Progress);
+            if (lessonType != ETutorialType.Adventure) Assert.Equal(lessonType, Lesson!.Plan.Progress);
             return true;
         });
         TestContext.Current.TestOutputHelper!.WriteLine($"{quitMoments.Count} restarts");

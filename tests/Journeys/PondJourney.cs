@@ -9,7 +9,8 @@ public sealed class PondJourney : BattleJourney
 {
     static int Coins => Data.GetGoodsCount(EGoodsType.Coin);
 
-    void Win(int rounds)
+    /// <summary>Starts a run in the lobby, and wins its first rounds.</summary>
+    void StartAndWin(int rounds)
     {
         Press("Moon Pond");
         Press("Close");
@@ -27,7 +28,7 @@ public sealed class PondJourney : BattleJourney
     public void A_lost_round_can_be_retried_for_a_challenge_and_the_run_pays_what_its_page_says()
     {
         int coins = Coins;
-        Win(rounds: 3);
+        StartAndWin(rounds: 3);
         Press("Continue");
         DecideRound(win: false);
         See("Streak 3 (best 3)", timeout: 60);
@@ -62,7 +63,7 @@ public sealed class PondJourney : BattleJourney
     public void A_run_interrupted_at_a_resting_place_is_paid_once_after_a_restart()
     {
         int coins = Coins;
-        Win(rounds: 3);
+        StartAndWin(rounds: 3);
         See("Streak 3", timeout: 60);
         Restart();
         See($"streak of 3 still counts: the Moon Pond paid {PondRules.Coins(3, resting: true):N0} Coins");
@@ -76,7 +77,7 @@ public sealed class PondJourney : BattleJourney
     public void A_run_interrupted_during_a_battle_is_paid_as_after_a_defeat()
     {
         int coins = Coins;
-        Win(rounds: 3);
+        StartAndWin(rounds: 3);
         See($"these {PondRules.Coins(3, resting: true):N0} Coins are gone", timeout: 60);
         Back(); // has no effect: the page needs a decision
         Press("Continue");
@@ -105,7 +106,7 @@ public sealed class PondJourney : BattleJourney
         Arrange(static player => player.EditDaily<global::Server.PondDay>().Games = SystemValues.PondChallenges - 1);
         Restart();
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
-        Win(rounds: 2);
+        StartAndWin(rounds: 2);
         DecideRound(win: false);
         Press("Try again", timeout: 60);
         UntilFighting();
@@ -145,7 +146,7 @@ public sealed class PondJourney : BattleJourney
         Player.ServerClock.Now += TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 300);
         Restart();
         int coins = Coins;
-        Win(rounds: 3);
+        StartAndWin(rounds: 3);
         See("Streak 3", timeout: 60);
         Player.ServerClock.Now += TimeSpan.FromSeconds(300);
         Player.Ask(new ReqShopGetItemList()); // any reply updates the client's clock
@@ -161,7 +162,7 @@ public sealed class PondJourney : BattleJourney
     {
         Player.ServerClock.Now += TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 300);
         Restart();
-        Win(rounds: 2);
+        StartAndWin(rounds: 2);
         UntilFighting();
         Player.ServerClock.Now += TimeSpan.FromSeconds(300);
         DecideRound(win: true);

@@ -6,7 +6,9 @@ using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
 
-/// <summary>The reasons why a stage cannot start are explained to the player, and cost nothing.</summary>
+/// <summary>
+/// A stage that cannot start says why, and costs nothing. Also battles that are lost, or whose result has no reply.
+/// </summary>
 public sealed class RoadBlockJourney : InTheLobby
 {
     /// <summary>
@@ -21,7 +23,7 @@ public sealed class RoadBlockJourney : InTheLobby
     }
 
     [Fact]
-    public void Locked_chapters_and_worlds_and_the_present_say_how_to_unlock_them()
+    public void Locked_chapters_worlds_and_rewards_say_how_to_unlock_them()
     {
         Press("Adventure");
         Press("2");
@@ -116,7 +118,7 @@ public sealed class RoadBlockJourney : InTheLobby
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_helper_who_is_no_longer_available_is_removed_from_the_list(bool chosenAlready)
+    public void A_helper_who_is_no_longer_available_is_removed_from_the_list(bool isChosen)
     {
         Arrange(player =>
         {
@@ -126,14 +128,14 @@ public sealed class RoadBlockJourney : InTheLobby
             player.Edit<Friends>().Since.Clear();
             player.Befriend(friend);
         });
-        var asked = NetManager.Instance.RequestHelperList();
-        Until(() => asked.Done, "the helpers");
+        var request = NetManager.Instance.RequestHelperList();
+        Until(() => request.Done, "the helpers");
         OpenFirstStage();
         var helper = Data.GetHelperList().Single(one => one.strNickname == "Lora");
-        if (chosenAlready) Press(helper.strNickname);
+        if (isChosen) Press(helper.strNickname);
         RunFor(0.2f);
         Arrange(player => player.Other(helper.nSid).Monsters.Representative = 0);
-        Press(chosenAlready ? "Start!" : helper.strNickname);
+        Press(isChosen ? "Start!" : helper.strNickname);
         SeeRefusal("can't come along now");
         Assert.Equal((null, false), (Data.GetHelper(), Shows(helper.strNickname)));
     }
@@ -180,13 +182,13 @@ public sealed class RoadBlockJourney : InTheLobby
     [Fact]
     public void A_victory_without_a_reply_is_kept_while_the_player_is_on_another_server()
     {
-        ResAccountLogin At(string created) =>
+        ResAccountLogin LoginReply(string created) =>
             new() { sid = Account.nSid, account_level = 1, account_create_date = created };
-        Data.InitAccount(At("2026-01-01 12:00:00"));
+        Data.InitAccount(LoginReply("2026-01-01 12:00:00"));
         PendingBattleReport.Save(new ReqAdventureStageFinish());
-        Data.InitAccount(At("2026-02-02 12:00:00"));
+        Data.InitAccount(LoginReply("2026-02-02 12:00:00"));
         PendingBattleReport.Clear();
-        Data.InitAccount(At("2026-01-01 12:00:00"));
+        Data.InitAccount(LoginReply("2026-01-01 12:00:00"));
         Assert.True(Prefs.Has(PendingBattleReport.Name));
     }
 

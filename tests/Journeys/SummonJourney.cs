@@ -7,6 +7,7 @@ using QZO.TBL;
 
 namespace Tests.Journeys;
 
+/// <summary>Cards before the camera or in pictures, and the battles of their creatures.</summary>
 public sealed class SummonJourney : InTheLobby
 {
     static PlayActiveSkill Battle => Stage.Find<PlayActiveSkill>()!;
@@ -16,13 +17,14 @@ public sealed class SummonJourney : InTheLobby
     static string ModelOf(MARMarker card) => TableManager.GetRoraz(card.MarkerId)!._model;
 
     /// <summary>Moves the creature towards the enemies until a condition is true.</summary>
-    void Chase(Func<bool> until, string what, float patience)
+    /// <param name="description">Names the condition if the test fails.</param>
+    void Chase(Func<bool> until, string description, float timeout)
     {
         Until(() =>
         {
             SteerAtEnemy();
             return until();
-        }, what, patience);
+        }, description, timeout);
         Steer(default);
     }
 
@@ -54,7 +56,7 @@ public sealed class SummonJourney : InTheLobby
         Assert.Equal(ModelOf(MARData.GetRorazMarkerData(ECardType.Ranged)[1]), Summoned);
         See("Lv.1");
         Assert.False(CanPress("Melee") || CanPress("Back"));
-        Chase(static () => !Battle.m_isBattleStart, "the end of the time", patience: 120);
+        Chase(static () => !Battle.m_isBattleStart, "the end of the time", timeout: 120);
         var gold = Battle.m_curGold;
         var level = Battle.m_curLevel;
         Assert.InRange(gold, 50, 300);
@@ -102,11 +104,11 @@ public sealed class SummonJourney : InTheLobby
             SummonSkill.Of(table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!)))
         {
             EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(8));
-            Chase(static () => Battle.mIsPlayingSkill, "a skill to interrupt", patience: 8);
+            Chase(static () => Battle.mIsPlayingSkill, "a skill to interrupt", timeout: 8);
             Show(camera, card);
             Assert.Equal(ModelOf(card), Summoned);
             var enemies = Battle.Enemies.ToList();
-            Chase(() => enemies.Exists(static enemy => enemy == null), $"a kill by {Summoned}", patience: 8);
+            Chase(() => enemies.Exists(static enemy => enemy == null), $"a kill by {Summoned}", timeout: 8);
         }
         Assert.InRange(Battle.m_curGold, 35, 40);
         Assert.False(CanPress("Start!"));
@@ -117,7 +119,8 @@ public sealed class SummonJourney : InTheLobby
     {
         const int PushesFar = 3;
         FakeCamera.Install(meleeCards.First(static card =>
-            table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!._hit_action == PushesFar));
+            table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!
+                ._hit_action == PushesFar));
         Player.EnterCards();
         Press("Start!");
         See("Lv.1");
@@ -126,7 +129,7 @@ public sealed class SummonJourney : InTheLobby
             Assert.All(Battle.Enemies,
                 static enemy => Assert.InRange(Camera.Main!.WorldToViewport(enemy.Node.Position).X, 0, 1));
             return !Battle.m_isBattleStart;
-        }, "the end of the time", patience: 120);
+        }, "the end of the time", timeout: 120);
     }
 
     [Fact]
@@ -137,7 +140,7 @@ public sealed class SummonJourney : InTheLobby
         Player.EnterCards();
         Press("Start!");
         See("Lv.1");
-        Chase(static () => Battle.mIsPlayingSkill, "the skill", patience: 20);
+        Chase(static () => Battle.mIsPlayingSkill, "the skill", timeout: 20);
         var row = table_roraz_skill_action.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!;
         Until(() => Stage.Find(row._invoke_effect_1) is not null, "its effect");
         var effect = Stage.Find(row._invoke_effect_1)!.Position;
@@ -188,8 +191,8 @@ public sealed class SummonJourney : InTheLobby
         Keys.Report(Key.D, true);
         RunFor(0.9f);
         Keys.Report(Key.D, false);
-        float right = (Camera.Main!.WorldToViewport(Battle.Creature.Position).X - 0.5f) * Camera.ScreenWidth;
-        Assert.InRange(right, 430, Camera.ScreenWidth / 2); // but not off the screen
+        float creatureX = (Camera.Main!.WorldToViewport(Battle.Creature.Position).X - 0.5f) * Camera.ScreenWidth;
+        Assert.InRange(creatureX, 430, Camera.ScreenWidth / 2); // but not off the screen
 
         Show(camera);
         Assert.True(CanPress("Start!"));
@@ -209,11 +212,11 @@ public sealed class SummonJourney : InTheLobby
         foreach (var (i, card) in meleeCards[1..3].Index())
         {
             Unplug();
-            string last = Summoned;
+            string previous = Summoned;
             camera.HasCamera = i == 1; // the second time there is another camera, but it has no images
             Assert.False(Player.Within(7, () => !Shows("The camera was disconnected")));
             Assert.True(CanPress("Start!"));
-            Assert.Equal(last, Summoned);
+            Assert.Equal(previous, Summoned);
             PlugIn(card);
             Until(() => Summoned == ModelOf(card), "the next card", timeout: 4);
             Assert.False(Shows("The camera was disconnected"));
@@ -236,7 +239,8 @@ public sealed class SummonJourney : InTheLobby
         {
             camera.HasCamera = false;
             camera.Pictures.CompleteAdding();
-            Assert.True(SpinWait.SpinUntil(() => Player.Within(0, () => Shows("The camera was disconnected")), 20_000));
+            Assert.True(SpinWait.SpinUntil(
+                () => Player.Within(0, () => Shows("The camera was disconnected")), 20_000));
         }
     }
 
@@ -296,10 +300,10 @@ public sealed class SummonJourney : InTheLobby
         var camera = FakeCamera.Install(meleeCards[0]);
         camera.OpeningAllowed = opening;
         Stage.Find<UILobby>()!.SetSummon();
-        Frames(static () => Stage.Find<MARCam>() != null && Stage.Find<Panel_SummonCard>() != null);
-        Frames(() => camera.IsOpening);
+        StepUntil(static () => Stage.Find<MARCam>() != null && Stage.Find<Panel_SummonCard>() != null);
+        StepUntil(() => camera.IsOpening);
         Panel_SummonCard.Leave();
-        Frames(static () => Stage.SceneName == "Scene_Lobby");
+        StepUntil(static () => Stage.SceneName == "Scene_Lobby");
         Assert.False(opening.IsSet);
         opening.Set();
         Player.EnterCards();
@@ -307,10 +311,10 @@ public sealed class SummonJourney : InTheLobby
     }
 
     /// <summary>Runs frames until a condition is true. Unlike Player.Step(), never waits for other threads.</summary>
-    static void Frames(Func<bool> until)
+    static void StepUntil(Func<bool> condition)
     {
         var elapsed = System.Diagnostics.Stopwatch.StartNew();
-        while (!until())
+        while (!condition())
         {
             Assert.True(elapsed.Elapsed.TotalSeconds < 20, "the game is stuck");
             Stage.Step(0.02f);
@@ -324,7 +328,7 @@ public sealed class SummonJourney : InTheLobby
         camera.DetectorReady.Reset();
         Screens.SetGuideOpened(EGuideType.PlaySummon, true);
         Stage.Find<UILobby>()!.SetSummon();
-        Frames(static () => Stage.Find<MARCam>()?.Node.GetInChildren<Picture>()?.Bitmap is not null);
+        StepUntil(static () => Stage.Find<MARCam>()?.Node.GetInChildren<Picture>()?.Bitmap is not null);
         Assert.True(Shows("Looking for a card"));
         camera.DetectorReady.Set();
         Until(() => CanPress("Start!"), "its creature");
@@ -334,12 +338,12 @@ public sealed class SummonJourney : InTheLobby
     public void The_old_creature_stays_until_the_arrows_have_summoned_the_next_one()
     {
         Player.EnterCards();
-        string last = Summoned;
+        string previous = Summoned;
         Stage.Find<Panel_SummonCard>()!.Click_Next();
-        Frames(() =>
+        StepUntil(() =>
         {
             Assert.True(CanPress("Start!"));
-            return Summoned != last;
+            return Summoned != previous;
         });
     }
 
@@ -373,7 +377,7 @@ public sealed class SummonJourney : InTheLobby
         int coins = Data.GetGoodsCount(EGoodsType.Coin);
         Player.EnterCards();
         Press("Start!");
-        Chase(static () => Battle.m_curGold > 0, "a coin", patience: 30);
+        Chase(static () => Battle.m_curGold > 0, "a coin", timeout: 30);
         Player.ServerClock.Now += TimeSpan.FromSeconds(SystemValues.SummonSeconds);
         int gold = 0;
         LoseConnection(serverReceivedIt, () =>
@@ -401,7 +405,7 @@ public sealed class SummonJourney : InTheLobby
         See("×0");
     }
 
-    /// <summary>Shows cards to the camera, chooses their type, and waits until the scene has the next image.</summary>
+    /// <summary>Holds up cards to the camera, chooses their type, and waits for the next image.</summary>
     void Show(FakeCamera camera, params MARMarker[] cards)
     {
         if (cards is [var card, ..]) Stage.Find<Panel_SummonCard>()!.eventTypeClick!(card.CardType);
@@ -421,7 +425,9 @@ public sealed class SummonJourney : InTheLobby
     {
         public BlockingCollection<Bitmap> Pictures = [];
         public MARMarker[] Cards = [];
+        /// <summary>How far the cards are from the middle of the image, in its pixels.</summary>
         public Vector2 Shift;
+        /// <summary>Size of the cards; at 1 they are 40 pixels wide.</summary>
         public float Size = 1;
         public bool LacksLibrary;
         public int Opened, Disposed;

@@ -87,7 +87,7 @@ public sealed class WalkJourney : InTheField
     }
 
     [Fact]
-    public void While_the_player_is_building_stick_and_keys_move_the_camera()
+    public void Stick_and_keys_move_the_camera_while_the_player_is_building()
     {
         EnterEmptyField();
         EventSystem.Handler.Broadcast(

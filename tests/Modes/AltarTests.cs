@@ -12,7 +12,7 @@ public sealed class AltarTests
     [InlineData(35, "31 32 33 34")]
     [InlineData(45, "40 41 42 43 44")]
     [InlineData(0, "96 97 98 99 100")]
-    public void The_better_their_rank_the_fewer_players_somebody_can_challenge(int mine, string reached) =>
+    public void Highly_ranked_players_can_challenge_fewer_others(int mine, string reached) =>
         Assert.Equal(reached, string.Join(' ', Enumerable.Range(1, AltarRules.AbsoluteRankingSize)
             .Where(theirs => AltarRules.CanChallenge(mine, theirs))));
 
@@ -27,6 +27,7 @@ public sealed class AltarTests
                 Rank_Battle_Win_Rank_Down, Rank_Battle_Lose);
         }
 
+        // the keys of the texts
         Assert.Equal([9030, null, 9040, 9070, 9070, 9080, null, 9040, 9060],
         [
             NewsAfter(true, 0, 96), NewsAfter(true, 96, 91), NewsAfter(true, 52, 50), NewsAfter(false, 50, 50),

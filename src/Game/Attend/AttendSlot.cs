@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One day of a calendar. If its reward is an item, a tap shows the item's description.</summary>
+/// <summary>One day of the attendance calendar. If its reward is an item, a tap shows its description.</summary>
 public class AttendSlot : Component
 {
     [Text] const int Day = 344;
@@ -32,6 +32,7 @@ public class AttendSlot : Component
         m_sprStamp.Node.SetActive(day <= today);
     }
 
+    /// <summary>Plays the animation that stamps this day.</summary>
     public void ActiveStamp() => StartRoutine(Stamp());
 
     IEnumerator<Wait> Stamp()

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The calendar of the lobby.</summary>
+/// <summary>The attendance calendar in the lobby.</summary>
 public class UIPopupAttend : CalendarPopup
 {
     [Text] const int NotArrived = 107200, TryAgain = 827;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The calendar on the field, with a button to the mailbox, where the reward is.</summary>
+/// <summary>The attendance calendar in the field, with a button to the mailbox, where the reward is.</summary>
 public class UIPopupKingAttend : CalendarPopup
 {
     [Text] const int AskToMailbox = 81266;

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The collection book: all groups of monsters, all option cards, and the achievements.</summary>
+/// <summary>The collection book: all kinds of monsters, owned or not, all option cards, and achievements.</summary>
 public class UIArchives : UIBase
 {
     enum ECategory { RORAZ, CARD, ACHIEVEMENTS }
@@ -45,17 +45,18 @@ public class UIArchives : UIBase
 
     void UpdateRoraz()
     {
-        var groups = m_DataManager.GetArchiveList().FindAll(group => Filter == 0 || group.nClass == Filter);
-        m_txtCount.Text = NumberFormat.OutOf(groups.Count(static group => group.IsMet), groups.Count);
+        var kinds = m_DataManager.GetArchiveList().FindAll(kind => Filter == 0 || kind.nClass == Filter);
+        m_txtCount.Text = NumberFormat.OutOf(kinds.Count(static kind => kind.IsMet), kinds.Count);
         m_ScrollView.Cell = "RorazSlot";
-        var pendingFirst = groups.OrderBy(static group => (!group.IsPending(), group.nKey));
-        m_ScrollView.Fill(pendingFirst, (RorazSlot tile, CArchiveRoraz group) =>
+        var pendingFirst = kinds.OrderBy(static kind => (!kind.IsPending(), kind.nKey));
+        m_ScrollView.Fill(pendingFirst, (RorazSlot tile, CArchiveRoraz kind) =>
         {
-            tile.SetData(new CBaseRoraz(group.nKey),
-                () => m_UIManager.GetUI<UIPopupArchiveRoraz>()!.SetRorazData(group));
-            tile.SetDim(!group.IsMet);
-            tile.SetLeader(group.IsFullyGrown && !group.IsPending()); // both marks use the same corner
-            tile.ShowNewMark(group.IsPending());
+            tile.SetData(new CBaseRoraz(kind.nKey),
+                () => m_UIManager.GetUI<UIPopupArchiveRoraz>()!.SetRorazData(kind));
+            tile.SetDim(!kind.IsMet);
+            // the leader's crown marks a fully grown kind here; the new mark uses the same corner
+            tile.SetLeader(kind.IsFullyGrown && !kind.IsPending());
+            tile.ShowNewMark(kind.IsPending());
         });
     }
 
@@ -81,11 +82,14 @@ public class UIArchives : UIBase
     /// <summary>True if a card passes the filter. The last filter shows all cards for the special slot.</summary>
     bool MatchesFilter(table_item.Data.Values card)
     {
-        int colour = Math.Min(card._item_type, (byte)EItemSubType.SpecialCard); // cards for a class count as special
-        return Filter == 0 || colour == (int)EItemSubType.RedCard + Filter - 1;
+        int type = Math.Min(card._item_type, (byte)EItemSubType.SpecialCard); // cards for a class count as special
+        return Filter == 0 || type == (int)EItemSubType.RedCard + Filter - 1;
     }
 
-    /// <summary>Shows the next step of each chain, or the last if all are done. Finished chains come last.</summary>
+    /// <summary>
+    /// Shows the first step of each chain whose reward was not received yet; of a finished chain, the last step.
+    /// Finished chains come last.
+    /// </summary>
     void UpdateAchievements()
     {
         var steps = m_DataManager.GetAchievementList();

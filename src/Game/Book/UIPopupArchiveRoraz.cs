@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows a group of monsters at any grade, awakening and skill level, with its three rewards.</summary>
+/// <summary>Shows a kind of monster at any grade, awakening and skill level, with its three rewards.</summary>
 public class UIPopupArchiveRoraz : UIBase
 {
     enum EStep { Grade, Awakening, Skill, LeaderSkill }
@@ -18,13 +18,13 @@ public class UIPopupArchiveRoraz : UIBase
     [Linked] ArchiveStep[] m_Steps = [];
     [Linked] ArchiveReward[] m_Rewards = [];
 
-    CArchiveRoraz? m_cGroup;
-    /// <summary>The selected values, by <see cref="EStep"/>. The grade is an index into the group's members.</summary>
+    CArchiveRoraz? m_cKind;
+    /// <summary>The selected values, by <see cref="EStep"/>. The grade is an index, from 0.</summary>
     readonly int[] m_nStep = new int[4];
 
-    public void SetRorazData(CArchiveRoraz group)
+    public void SetRorazData(CArchiveRoraz kind)
     {
-        m_cGroup = group;
+        m_cKind = kind;
         Array.Fill(m_nStep, int.MaxValue); // start at the highest values; ShowStepper() limits them
         m_texRender.Clear();
         ShowDetails(false);
@@ -35,11 +35,11 @@ public class UIPopupArchiveRoraz : UIBase
 
     protected override void Refresh()
     {
-        if (m_cGroup is null) return;
-        var group = m_DataManager.GetArchiveList().Find(one => one.nKey == m_cGroup.nKey)!;
-        foreach (var (i, reward) in m_Rewards.Index()) reward.Show(group, i);
+        if (m_cKind is null) return;
+        var kind = m_DataManager.GetArchiveList().Find(one => one.nKey == m_cKind.nKey)!;
+        foreach (var (i, reward) in m_Rewards.Index()) reward.Show(kind, i);
 
-        var roraz = new CRorazData(group.listRorazKey[ShowStepper(EStep.Grade, 0, group.listRorazKey.Count - 1)], 0);
+        var roraz = new CRorazData(kind.listRorazKey[ShowStepper(EStep.Grade, 0, kind.listRorazKey.Count - 1)], 0);
         int maxRoll = (int)roraz.m_fRandomCount;
         int awakening = ShowStepper(EStep.Awakening, 0, roraz.m_nGrade);
         var bestAwakening = new CRorazAwakening(maxRoll, maxRoll, maxRoll);
@@ -52,7 +52,7 @@ public class UIPopupArchiveRoraz : UIBase
 
         string model = roraz.m_strModelPath;
         if (m_texRender.Model == null || m_texRender.Model.Name != model) m_texRender.ShowRoraz(model);
-        rays.SetActive(m_cGroup.IsFullyGrown);
+        rays.SetActive(m_cKind.IsFullyGrown);
         m_txtName.Text = roraz.m_strName;
         m_txtCost.Text = $"{roraz.GetDeckCost()}";
         m_txtScore.Text = $"{roraz.m_nAwakeningScore:N0}";
@@ -104,7 +104,7 @@ public class ArchiveStep : Component
     void OnClickStep(int delta) => step(delta);
 }
 
-/// <summary>One reward of a group: not earned yet, ready to collect, or received.</summary>
+/// <summary>One reward for a kind of monster: not earned yet, ready to collect, or received.</summary>
 public class ArchiveReward : ListRow
 {
     [Linked] Amount kolva = null!;
@@ -112,14 +112,14 @@ public class ArchiveReward : ListRow
 
     Action? receive;
 
-    public void Show(CArchiveRoraz group, int reward)
+    public void Show(CArchiveRoraz kind, int reward)
     {
-        bool pending = group.IsPending(reward);
+        bool pending = kind.IsPending(reward);
         SetStyle(golden: pending, faded: !pending);
-        kolva.Show(EGoodsType.Kolva, group.arrReward[reward]);
-        received.SetActive(group.bRecvReward[reward]);
+        kolva.Show(EGoodsType.Kolva, kind.arrReward[reward]);
+        received.SetActive(kind.bRecvReward[reward]);
         waiting.SetActive(pending);
-        receive = pending ? () => NetManager.Instance.RequestArchiveRorazReward(group.nKey, reward + 1) : null;
+        receive = pending ? () => NetManager.Instance.RequestArchiveRorazReward(kind.nKey, reward + 1) : null;
     }
 
     void OnClickReward() => receive?.Invoke();

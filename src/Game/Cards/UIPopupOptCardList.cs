@@ -13,6 +13,7 @@ public class UIPopupOptCardList : UIBase
     [Linked] UIScrollViewReuse m_ScrollView = null!;
 
     CardSlot m_Slot;
+    /// <summary>True if closing leads back to the card in the slot, false if to the monster.</summary>
     bool m_bFromCard;
 
     public void SetInfo(CardSlot slot)

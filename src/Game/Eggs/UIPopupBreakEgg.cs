@@ -108,7 +108,8 @@ public class UIPopupBreakEgg : UIBase
         yield return Wait.Seconds(BreakTime);
         m_EffManager.SetActiveUIPopupEffect(burst, m_tfEggPos);
         Tween.Alpha(m_sprFlash.Node, 0, 0.5f).From(new(1));
-        ShowRoraz(m_nHatched++);
+        m_nHatched++;
+        ShowRoraz(m_nHatched - 1);
     }
 
     void ShowEgg(bool opens)

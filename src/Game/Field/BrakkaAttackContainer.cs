@@ -48,7 +48,7 @@ public partial class BrakkaAttackContainer : Component
     public List<AccountInventoryRorazVO> arrAttackDeck = [];
     public ResAttackTodayMissionInfo todayMissionInfo = new();
     /// <summary>How many boxes and traps of each type can still be found today.</summary>
-    public List<DeployInfoVO> findsLeft = [];
+    public List<DeployInfoVO> remainingToday = [];
 
     /// <summary>Where in the field the player has opened the territory map; all 0 if they were not there.</summary>
     public SPos sPos;
@@ -145,6 +145,7 @@ public partial class BrakkaAttackContainer : Component
     {
         if (fieldReceiver is null || RefilledWater == includedRefill) return;
         int refilled = Math.Max(0, RefilledWater - includedRefill);
+        // refilling stops at the maximum, but takes no water away that is above it
         WaterCountChange(Math.Max(curStaminaPoint, Math.Min(BRAKKA_WATER_MAX_COUNT, curStaminaPoint + refilled)));
     }
 

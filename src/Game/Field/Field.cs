@@ -32,7 +32,7 @@ public class DeployVO : VOBase
 
     public override void finishDeserialize()
     {
-        if (deploy_type is < 3 or > 5)
+        if (deploy_type is < 3 or > 5) // others are boxes and traps
             table_values = table_roraz.Data.GetItem(deploy_key);
     }
 }

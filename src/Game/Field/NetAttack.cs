@@ -2,7 +2,7 @@ using static Game.eAttackInvenEventType;
 
 namespace Game;
 
-/// <summary>Handles replies to the field's requests, but not if another page has sent them.</summary>
+/// <summary>Handles the replies to requests that were sent from the field, not from another scene.</summary>
 public partial class NetAttack : NetBase
 {
     [Text] const int MissionDone = 81335, NoLongerThere = 101001, WaterIsFull = 101004, AllMissionsDone = 101010;
@@ -23,8 +23,8 @@ public partial class NetAttack : NetBase
         On<CResAttackGetList>(OnResponseGettAttackList);
         On<CResAttackUseItem>(OnResponseUseItem);
         On<CResAttackCaptureRoraz>(OnResponseCapture);
-        On<CResAttackCaptureItem>(static reply => OnFindOpened(reply.request.data!, reply.data));
-        On<CResAttackCaptureTrap>(static reply => OnFindOpened(reply.request.data!, reply.data));
+        On<CResAttackCaptureItem>(static reply => OnBoxOrTrapOpened(reply.request.data!, reply.data));
+        On<CResAttackCaptureTrap>(static reply => OnBoxOrTrapOpened(reply.request.data!, reply.data));
         On<CResAttackTodayMissionResult>(OnResponseAttackTodayMissionResult);
         On<CResAttackBattleStart>(OnRecvBattleStart);
         On<CResAttackBattleFinish>(OnRecvBattleFinish);
@@ -40,7 +40,7 @@ public partial class NetAttack : NetBase
         Field.SetZone(data.area_condition, data.kingArea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz,
             data.aiRoraz);
         Field.NameZone(data.area_name);
-        Field.findsLeft = data.info_list;
+        Field.remainingToday = data.info_list;
         Field.InitAttackVO(data.power, data.max_power);
         Field.WaterCountChange(data.stamina);
         Field.curMillieage = (int)data.mileage;
@@ -50,7 +50,7 @@ public partial class NetAttack : NetBase
         page.UpdateUserRoraz();
         page.UpdateFightField();
         page.BuildKingObject(EAreaRequestReason.List);
-        List<DeployVO> markers = [.. Scatter.Markers(zone, data), .. Scatter.Placed(data.deployVoList)];
+        List<DeployVO> markers = [.. Scatter.Markers(zone, data), .. Scatter.PreparePlaced(data.deployVoList)];
         if (Field.fieldState != BrakkaAttackContainer.FieldState.Area_Enter)
             Scatter.MoveOneAhead(markers, page.mOurFavor.Position, zone);
         page.mGPSItemBox.SetMarkerList(markers);
@@ -108,7 +108,7 @@ public partial class NetAttack : NetBase
     }
 
     /// <summary>Handles the reply to opening a box or a trap.</summary>
-    static void OnFindOpened(DeployVO opened, ResAttackCaptureItem data)
+    static void OnBoxOrTrapOpened(DeployVO opened, ResAttackCaptureItem data)
     {
         var marker = Page?.mGPSItemBox.GetItem(opened.uuid);
         Page?.mGPSItemBox.RemoveMarkerDelay(marker);
@@ -127,8 +127,8 @@ public partial class NetAttack : NetBase
             Field.AddResultPopup(CatchResultType.GET_TRAP_EGG, egg.item_key);
         Field.OnEventInventory(UpdateHealState);
         Field.OnEventInventory(UpdateNabauBless);
-        Field.findsLeft = data.info_list;
-        if (Scatter.FindRemaining(Field.findsLeft, opened.type) is not { deploy_count: 0 }) return;
+        Field.remainingToday = data.info_list;
+        if (Scatter.FindRemaining(Field.remainingToday, opened.type) is not { deploy_count: 0 }) return;
         Page?.mGPSItemBox.RemoveAll(opened.type);
         Screens.ShowActionMessage(TableManager.GetString(lastOfTheDay[opened.type]));
     }

@@ -27,10 +27,10 @@ public class Scene_BrakkaAttack : SceneBase
         Field.fieldState = BrakkaAttackContainer.FieldState.Area_EnterLoading;
         m_UIMgr.GetUI(EUIPage.UIAttackField)?.Show(true);
         Field.GPSMgr.startAttackMgr();
-        StartRoutine(DropHints());
+        StartRoutine(ShowHints());
     }
 
-    IEnumerator<Wait> DropHints()
+    IEnumerator<Wait> ShowHints()
     {
         while (true)
         {

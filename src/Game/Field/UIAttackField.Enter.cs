@@ -31,7 +31,7 @@ public partial class UIAttackField
     {
         if (!Field._isBattleWin) return;
         Field._isBattleWin = false;
-        var (tree, tower) = !IsMyTurnToPlant ? (WonNoTree, WonNoTower)
+        var (tree, tower) = !Owner.IsMineToTake ? (WonNoTree, WonNoTower)
             : Field.isDiriBattleWin ? (WonFreeLand, WonFreeTower) : (WonTree, WonTower);
         Field.Notice(Field.IsPrivateZone ? tree : tower);
     }

@@ -21,7 +21,7 @@ public partial class UIAttackField
                 else Field.isRorazFightMode = OpenMarkerPopup(EUIPage.UIPopupHiddenRorazAppear);
                 break;
             default:
-                if (isTouchOn) Take(marker); else m_UIManager.OpenPopup(EUIPage.UIPopupMarkerItemInfo);
+                if (isTouchOn) OpenBoxOrTrap(marker); else m_UIManager.OpenPopup(EUIPage.UIPopupMarkerItemInfo);
                 break;
         }
     }
@@ -34,7 +34,7 @@ public partial class UIAttackField
     }
 
     /// <summary>Opens a box or a trap.</summary>
-    public void Take(Attack_Marker marker)
+    public void OpenBoxOrTrap(Attack_Marker marker)
     {
         if (marker.data.type == DeployVO.eType.Trap) m_NetManager.requestCaptureTrap(marker.data.uuid, marker.data);
         else m_NetManager.requestCaptureItemBox(marker.data.uuid, marker.data);

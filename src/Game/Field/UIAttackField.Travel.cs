@@ -10,7 +10,9 @@ public partial class UIAttackField
     const float FixTimeout = 5, OwnerMessageInterval = 10, SaveDelay = 0.5f, RefreshInterval = 30;
     /// <summary>Metres to a new GPS position beyond which the world restarts there, instead of a walk.</summary>
     const float MaxGlideDistance = 200;
-    /// <summary>Metres from its origin at which the world restarts: farther away, it does not fit the earth.</summary>
+    /// <summary>
+    /// Metres from its origin at which the world restarts. Farther away, the flat world does not fit the round earth.
+    /// </summary>
     const float WorldRadius = 8000;
 
     Coordinates? fix;
@@ -84,6 +86,10 @@ public partial class UIAttackField
         isPlaced = true;
     }
 
+    /// <summary>
+    /// Updates the position every frame, in GPS mode to that of the device. Enters the next zone when the player has
+    /// left the old one; after a move to a new GPS position, not before its end.
+    /// </summary>
     void Travel()
     {
         if (!mAvatar.IsSteered && fix is { } target && !mAvatar.IsUnderWay)

@@ -20,16 +20,16 @@ public static partial class LessonPlans
 
     static GoogleMap_BrakkaKing Map => GoogleMap_BrakkaKing.Inst!;
 
-    static KingAreaVO DorudsHill => Land(hill, Hill, TableManager.GetString(Dorud), EPlayerType.Dorud);
+    static KingAreaVO DorudsHill => CreateArea(hill, Hill, TableManager.GetString(Dorud), EPlayerType.Dorud);
 
     /// <summary>Leads the player to Dorud's hill. The map opens at the player's position.</summary>
     static Step[] ToTheHill() =>
     [
         Step.Say(3310).Bright(),
-        Fly(hill, MapCell.AreaZoom),
-        Step.Say(3320).Showing(Label).OnEnter(static () => Map.ShowInvented(DorudsHill)),
+        FlyTo(hill, MapCell.AreaZoom),
+        Step.Say(3320).Showing(FindLabel).OnEnter(static () => Map.ShowInvented(DorudsHill)),
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.WarpBrakkaGo),
-        Step.Tap(Label, static () => Screens.GetUI<UIPopupBrakkaAreaMove>()!.Open(DorudsHill, hill, here: true))
+        Step.Tap(FindLabel, static () => Screens.GetUI<UIPopupBrakkaAreaMove>()!.Open(DorudsHill, hill, here: true))
             .Saying(3330),
         Step.Tap(EUIPage.UIPopupBrakkaAreaMove, "OnClickGPSOn", static () => { }),
         Step.Do(static () => Leave(ETutorialType.BrakkaKing_2, eSCENE_TYPE.TUTORIALBRAKKAGO)),
@@ -37,11 +37,11 @@ public static partial class LessonPlans
 
     static Step[] FirstTaxes() =>
     [
-        Step.Say(3490).Showing(Label).OnEnter(static () =>
+        Step.Say(3490).Showing(FindLabel).OnEnter(static () =>
         {
             var me = Data.GetAccount();
             Map.View.SetMapPosition(hill, MapCell.AreaZoom);
-            Map.ShowInvented(Land(hill, Hill, me.strNickname, me.ePlayerType, me.nSid));
+            Map.ShowInvented(CreateArea(hill, Hill, me.strNickname, me.ePlayerType, me.nSid));
         }),
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.GoToManagement,
             static () => UIPopupBrakkaIntegratedManagement.Page.Open()),
@@ -66,15 +66,15 @@ public static partial class LessonPlans
     static Step[] AroundTheWorld() =>
     [
         Step.Say(3600).Bright(),
-        Fly(farEast, MapView.MinZoom),
+        FlyTo(farEast, MapView.MinZoom),
         Step.Say(3620).Bright(),
-        Fly(halfway, MapView.MinZoom),
+        FlyTo(halfway, MapView.MinZoom),
         Step.Say(3630).Bright()
             .OnEnter(static () => GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_attack)),
-        Fly(tower, MapView.MinZoom),
-        Fly(tower, StreetZoom).OnEnter(static () =>
-            Map.ShowInvented(Land(tower, Square, TableManager.GetString(Henchman), EPlayerType.Henchman))),
-        Step.Tap(Label, static () => { }).Saying(3640),
+        FlyTo(tower, MapView.MinZoom),
+        FlyTo(tower, StreetZoom).OnEnter(static () =>
+            Map.ShowInvented(CreateArea(tower, Square, TableManager.GetString(Henchman), EPlayerType.Henchman))),
+        Step.Tap(FindLabel, static () => { }).Saying(3640),
         Step.Do(static () => Leave(ETutorialType.Preview_2, eSCENE_TYPE.TUTORIALBRAKKAGO)),
     ];
 
@@ -83,7 +83,7 @@ public static partial class LessonPlans
         Step.Say(3680).Bright().OnEnter(static () =>
         {
             Map.View.SetMapPosition(tower, StreetZoom);
-            Map.ShowInvented(Land(tower, Square, TableManager.GetString(Vez), EPlayerType.Vez));
+            Map.ShowInvented(CreateArea(tower, Square, TableManager.GetString(Vez), EPlayerType.Vez));
         }),
         Step.Report(ETutorialType.Preview_4, 1),
         Step.Pause(1.5f),
@@ -98,15 +98,16 @@ public static partial class LessonPlans
         if (logout.Result != eResult.Success) GamePlayer.Instance.ReturnToLoading();
     }
 
-    static Step Fly(Geo target, double zoom) =>
+    static Step FlyTo(Geo target, double zoom) =>
         Step.Await(static () => !Map.View.IsFlying).OnEnter(() => Map.View.FlyTo(target, zoom));
 
     static Step TapOnMap(UIGoogleMapBottom.EBottomMenuButtons button, Action? instead = null) =>
         Step.Tap(MapMenu, $"OnClickMenuItem({(int)button})", instead);
 
-    static Node? Label() => Map.MyInfoUnits.GetInChildren<UIBrakkaKingInfo>()?.Node;
+    static Node? FindLabel() => Map.MyInfoUnits.GetInChildren<UIBrakkaKingInfo>()?.Node;
 
-    static KingAreaVO Land(Geo position, int name, string owner, EPlayerType eOwner, long ownerSid = -1) => new()
+    /// <summary>Creates an area that exists only in the lesson.</summary>
+    static KingAreaVO CreateArea(Geo position, int name, string owner, EPlayerType eOwner, long ownerSid = -1) => new()
     {
         area_x = MapCell.At(position).X, area_y = MapCell.At(position).Y, area_condition = (int)EAreaType.Private,
         area_name = TableManager.GetString(name), owner_account_sid = ownerSid, owner_account_name = owner,

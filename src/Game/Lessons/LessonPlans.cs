@@ -67,9 +67,9 @@ public static partial class LessonPlans
     static IEnumerator<Wait> FinishLessons()
     {
         yield return Wait.For(NetLogin.Report(NewBrakkaGo_2, 1));
-        var creatures = new ReqInvenGetListAll(); // one monster has grown, another has joined
-        creatures.SendRequest();
-        yield return Wait.For(creatures);
+        var inventory = new ReqInvenGetListAll(); // one monster has grown, another has joined
+        inventory.SendRequest();
+        yield return Wait.For(inventory);
         var decks = new ReqInvenGetDeckList();
         decks.SendRequest();
         yield return Wait.For(decks);

@@ -18,6 +18,8 @@ public class Speech : Component
     static readonly Vector2 halfBoxSize = new(510, 165);
     /// <summary>Half the width of a character, and their height above the text box, without empty space.</summary>
     const float HalfWidth = 210, Height = 560;
+    /// <summary>Where a character begins, above the middle of the text box.</summary>
+    const float BottomOffset = 100;
 
     sealed record Talker(int Speaking, int Silent, int Name, string Model);
 
@@ -86,7 +88,8 @@ public class Speech : Component
     static bool IsPlayer(string model) => model == CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType);
 
     /// <summary>Returns the model for a character: a replacement if the player looks like the character.</summary>
-    public static string Cast(string friend) => IsPlayer(friend) ? standIns.GetValueOrDefault(friend, friend) : friend;
+    public static string Cast(string character) =>
+        IsPlayer(character) ? standIns.GetValueOrDefault(character, character) : character;
 
     /// <summary>Returns the model that this player sees for a code, in the form of <see cref="ModelOf"/>.</summary>
     static (string Model, string Calm, string Mood) VisibleModelOf(int code) =>
@@ -147,13 +150,13 @@ public class Speech : Component
 
         bool HasRoom(Placement candidate)
         {
-            if (y + 100 + Height > Camera.ScreenHeight / 2) return false; // the head would be above the screen
+            if (y + BottomOffset + Height > Camera.ScreenHeight / 2) return false; // the head would be outside
             if (TableManager.GetTutorial(m_nCurTableKey) is not { } line) return true;
             for (int side = 0; side < 2; side++)
             {
                 if ((side == 0 ? line._left : line._right) == 0) continue;
                 var restPosition = restPositions[candidate == Placement.Own ? side : 1 - side];
-                var middle = new Vector2(restPosition.X, y + 100 + Height / 2);
+                var middle = new Vector2(restPosition.X, y + BottomOffset + Height / 2);
                 if (spot?.Overlaps(middle, new(HalfWidth, Height / 2)) == true
                     || subject?.Overlaps(middle, new(HalfWidth, Height / 2)) == true)
                 {

@@ -29,6 +29,9 @@ public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? TapTarg
             ?? top.FindBelow(name, inactive: false);
 
     /// <summary>Finds a target on the screen, or returns null while it is not visible. Scrolls a list to it.</summary>
+    /// <param name="height">How far above a target in the 3D world the spot is.</param>
+    /// <param name="overlay">The lesson's own page, which does not count as covering the target.</param>
+    /// <param name="mustTakeTouch">True if a tap there must press the target itself.</param>
     public static Spot? Of(Node? target, float height, Node overlay, bool mustTakeTouch)
     {
         if (target == null || !target.ActiveInTree) return null;

@@ -22,14 +22,16 @@ public class Spotlight : Component
 
     Widget? target;
 
-    internal void Show(Spot? spot, float dim, bool finger, bool takesTap)
+    internal void Show(Spot? spot, float dim, bool showsHand, bool takesTap)
     {
         shade.Alpha += Math.Clamp(dim - shade.Alpha, -1.5f * Clock.RealDelta, 4 * Clock.RealDelta);
         target = spot?.TapTarget;
         hole.Node.SetActive(spot is not null);
         frame.Node.SetActive(spot is not null);
-        (hole.Image, frame.Image) = spot is { IsRound: true } ? ("hole-round", "glow-ring") : ("hole", "glow-frame");
-        hand.SetActive(spot is not null && finger);
+        bool isRound = spot is { IsRound: true };
+        hole.Image = isRound ? "hole-round" : "hole";
+        frame.Image = isRound ? "glow-ring" : "glow-frame";
+        hand.SetActive(spot is not null && showsHand);
         touch.Node.SetActive(spot is not null && takesTap);
 
         // rounded to whole pixels of the smallest window, otherwise there would be visible seams

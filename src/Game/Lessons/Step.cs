@@ -66,7 +66,8 @@ public sealed record Step
     public static Step Pause(float seconds) =>
         Run(() => ((IEnumerable<Wait>)[Wait.RealSeconds(seconds)]).GetEnumerator());
 
-    public static Step Report(ETutorialType track, int progress) => Do(() => NetLogin.Report(track, progress));
+    /// <summary>Reports the progress to the server, which stores it.</summary>
+    public static Step Report(ETutorialType type, int progress) => Do(() => NetLogin.Report(type, progress));
 
     /// <summary>A player who returns with this progress resumes the lesson here.</summary>
     /// <param name="restore">Sets the scene up as earlier steps leave it, if the lesson resumes here.</param>

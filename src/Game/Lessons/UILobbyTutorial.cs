@@ -4,8 +4,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Runs a <see cref="Plan"/> on top of the real pages of any scene, and blocks all input that the current step does
-/// not need.
+/// Runs a <see cref="LessonPlan"/> on top of the real pages of any scene, and blocks all input that the current step
+/// does not need.
 /// </summary>
 public class UILobbyTutorial : UIBase
 {
@@ -14,7 +14,7 @@ public class UILobbyTutorial : UIBase
     /// <summary>Seconds until a missing target is an error, and until the player may close a popup over it.</summary>
     const float MissingTimeout = 5, CoveredTimeout = 0.7f;
     /// <summary>How dark the screen gets: less without a dialogue, because the page itself has to be read.</summary>
-    const float DimForWords = 0.55f, DimForTap = 0.22f;
+    const float DimForDialogue = 0.55f, DimForTap = 0.22f;
     /// <summary>The lesson continues after this many taps without the expected effect.</summary>
     const int MaxTaps = 3;
 
@@ -51,10 +51,10 @@ public class UILobbyTutorial : UIBase
 
     /// <summary>Starts a lesson at its stored progress. Replaces any other lesson.</summary>
     /// <param name="isSet">True if the scene is already set up for that progress.</param>
-    public static void Open(LessonPlan track, bool isSet = false)
+    public static void Open(LessonPlan plan, bool isSet = false)
     {
         if (UIManager.Instance.GetUI<UILobbyTutorial>() is not { } page) return;
-        page.Plan = track;
+        page.Plan = plan;
         page.m_nRecoveredStep = -1;
         page.m_UIManager.m_bTutorial = true;
         page.Show(true);
@@ -66,7 +66,7 @@ public class UILobbyTutorial : UIBase
         bool ends = !show && IsActivate;
         if (ends) m_UIManager.m_bTutorial = false;
         base.Show(show);
-        // the daily present had to wait for this lesson; until the main lessons are finished, it waits for their end
+        // the daily reward had to wait for this lesson; until the main lessons are finished, it waits for their end
         if (ends
             && m_UIManager.m_eCurScene == eSCENE_TYPE.LOBBY
             && !GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.NewBrakkaGo_2))
@@ -141,10 +141,10 @@ public class UILobbyTutorial : UIBase
         bool isTiny = spot is { IsRound: false } && target!.WorldScale.X < 0.5f;
         bool isHighlighted = isVisible && !isTiny && (AsksForTap || !step.WantsTap);
         float dim = step.IsInteractive || step.IsBright ? 0
-            : step.HasText ? DimForWords
+            : step.HasText ? DimForDialogue
             : isHighlighted ? DimForTap : 0;
         m_Light.Show(isHighlighted ? spot : null, dim,
-            finger: AsksForTap || step.IsInteractive, takesTap: AsksForTap && !step.IsInteractive);
+            showsHand: AsksForTap || step.IsInteractive, takesTap: AsksForTap && !step.IsInteractive);
         // the speakers stay in place while the server works
         var subject = Spot.Of(step.Subject?.Invoke(), step.Height, Node, mustTakeTouch: false);
         m_Speech.Arrange(isVisible || isWaiting ? spot : null, subject,
@@ -182,8 +182,13 @@ public class UILobbyTutorial : UIBase
     public void OnClickMsgBoxButton()
     {
         if (AsksForTap) m_Light.PulseHand();
-        else if (Current.Dialogue != 0 ? !m_Speech.Next() : Current.Prologue != 0 && !m_Prologue.Next())
-            if (Current.IsOver is null) OnClickNextStep();
+        else
+        {
+            bool wasLastPage = Current.Dialogue != 0
+                ? !m_Speech.Next()
+                : Current.Prologue != 0 && !m_Prologue.Next();
+            if (wasLastPage && Current.IsOver is null) OnClickNextStep();
+        }
     }
 
     public void OnClickButton()
@@ -197,7 +202,13 @@ public class UILobbyTutorial : UIBase
             m_SoundManager.PlaySFX(GameSoundManager.GameSound.snd_ui_btn);
             step.Tapped();
         }
-        if (m_nTutorialStep == nStep && (step.IsOver is null || ++m_nTaps == MaxTaps)) OnClickNextStep();
+        if (m_nTutorialStep != nStep) return;
+        if (step.IsOver is not null)
+        {
+            m_nTaps++;
+            if (m_nTaps != MaxTaps) return;
+        }
+        OnClickNextStep();
     }
 
     public void OnClickTutorialAllSkip() =>

@@ -22,8 +22,11 @@ public class CAchievement(table_achievement.Data.Values row)
         var type => CommonUtil.GetRewardGoods(type) is not EGoodsType.None and var goods ? goods.ToString() : "",
     };
     public int nCurCount;
-    public bool bComplete, bRewardAble = true;
+    public bool bComplete;
+    /// <summary>True until the reward has been received, also while the step is not complete.</summary>
+    public bool bRewardAble = true;
 
+    /// <summary>True if the step is complete, and its reward can be collected.</summary>
     public bool IsPending => bComplete && bRewardAble;
 
     public EItemIconType GetItemIcon() => nRewardType switch

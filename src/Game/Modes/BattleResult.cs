@@ -17,7 +17,7 @@ public sealed record BattleResult(bool IsWon, int Stars, int Coins, int Exp)
     /// <summary>The team by slot; null for an empty slot.</summary>
     public IReadOnlyList<Member?> Team { get; init; } = [];
     public IReadOnlyList<CItemIcon> Found { get; init; } = [];
-    /// <summary>The prizes of the bonus draw, empty if it brought none; null in a mode without a draw.</summary>
+    /// <summary>The rewards of the bonus draw, empty if it brought none; null in a mode without a draw.</summary>
     public IReadOnlyList<CItemIcon>? Bonus { get; init; }
 
     public static List<Member?> TeamOf(CRorazDeckData? deck) =>

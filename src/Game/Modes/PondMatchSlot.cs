@@ -3,6 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>A row of the absolute ranking: a player to challenge, or the player's own entry.</summary>
+/// <remarks>Despite its name, it has nothing to do with the Moon Pond.</remarks>
 public class PondMatchSlot : ListRow
 {
     [Text] const int Challenge = 108023, TakeBack = 108024;

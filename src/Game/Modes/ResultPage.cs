@@ -12,12 +12,13 @@ public abstract class ResultPage : ResultPageBase
     [Text] const int Awakened = 7030;
     /// <summary>The texts for gains in attack, defence and health, in this order.</summary>
     [Text(Count = 3)] const int FirstGain = 7036;
+    /// <summary>How long each part of the animation takes, in seconds.</summary>
     const float StarTime = 0.35f, CountTime = 2, FindTime = 0.2f, GrowTime = 2, AwakeningTime = 0.9f;
     /// <summary>Seconds from a tap until the buttons appear: one tap too many would pay for another battle.</summary>
     const float TapCooldown = 0.4f;
-    const string Box = "Battle_ItemBox";
+    const string BoxIcon = "Battle_ItemBox";
     const string FindEffect = "ef_ui_031_2";
-    const string PrizeEffect = "ef_ui_013";
+    const string RewardEffect = "ef_ui_013";
 
     [Linked] Node nothing = null!, bonusWell = null!, ways = null!, skip = null!;
     [Linked] Node[] stars = [];
@@ -53,15 +54,15 @@ public abstract class ResultPage : ResultPageBase
         skip.SetActive(true);
         ShowGains(0);
         nothing.SetActive(Result.Found.Count == 0);
-        found.Fill(Result.Found, static (PrizeTile tile, CItemIcon _) => tile.Show(Box));
+        found.Fill(Result.Found, static (PrizeTile tile, CItemIcon _) => tile.Show(BoxIcon));
         bonusWell.SetActive(Result.Bonus is not null);
-        bonus.Fill(Prizes, static (PrizeTile tile, CItemIcon? _) => tile.ShowUnknown());
+        bonus.Fill(BonusRewards, static (PrizeTile tile, CItemIcon? _) => tile.ShowUnknown());
         ShowGrowth(0);
     }
 
     IEnumerable<CRorazData?> Members => Result.Team.Select(member => m_DataManager.GetInvenRoraz(member?.Sid ?? 0));
-    /// <summary>The prizes of the bonus draw. If it brought nothing, a single null, which still gets a tile.</summary>
-    IEnumerable<CItemIcon?> Prizes => (Result.Bonus ?? []).DefaultIfEmpty();
+    /// <summary>The rewards of the bonus draw; a single null if there are none, which still gets a tile.</summary>
+    IEnumerable<CItemIcon?> BonusRewards => (Result.Bonus ?? []).DefaultIfEmpty();
 
     IEnumerator<Wait> ResultActionProc()
     {
@@ -77,9 +78,9 @@ public abstract class ResultPage : ResultPageBase
         m_SoundManager.DestroySound(GameSound.ef_variance);
         yield return finds;
         yield return Animate(Result.Exp > 0 ? GrowTime : 0, ShowGrowth);
-        bonus.Fill(Prizes, (PrizeTile tile, CItemIcon? prize) =>
+        bonus.Fill(BonusRewards, (PrizeTile tile, CItemIcon? reward) =>
         {
-            if (prize is null) tile.ShowMissed(); else Reveal(tile, prize, PrizeEffect);
+            if (reward is null) tile.ShowMissed(); else Reveal(tile, reward, RewardEffect);
         });
         if (BonusText != "") Say(BonusText);
         yield return StartRoutine(ShowAwakenings());
@@ -135,16 +136,16 @@ public abstract class ResultPage : ResultPageBase
 
     IEnumerator<Wait> OpenBoxes()
     {
-        foreach (var (i, prize) in Result.Found.Index())
+        foreach (var (i, reward) in Result.Found.Index())
         {
             yield return Animate(FindTime);
-            Reveal(found.Node.Children[i].Get<PrizeTile>()!, prize, FindEffect);
+            Reveal(found.Node.Children[i].Get<PrizeTile>()!, reward, FindEffect);
         }
     }
 
-    void Reveal(PrizeTile tile, CItemIcon prize, string effect)
+    void Reveal(PrizeTile tile, CItemIcon reward, string effect)
     {
-        tile.Show(prize);
+        tile.Show(reward);
         m_EffManager.SetActiveUIPageEffect(effect, tile.Node);
         m_SoundManager.PlaySFX(GameSound.ef_popup_one);
     }
@@ -172,7 +173,7 @@ public abstract class ResultPage : ResultPageBase
                         select CommonUtil.Format(FirstGain + gain.Index, gain.Item);
             Say(CommonUtil.Format(Awakened, roraz.m_strName, string.Join(", ", texts)));
             tile.Get<RorazSlot>()!.SetFocus(true);
-            m_EffManager.SetActiveUIPageEffect(PrizeEffect, tile);
+            m_EffManager.SetActiveUIPageEffect(RewardEffect, tile);
             m_SoundManager.PlaySFX(GameSound.ef_star);
             yield return Animate(AwakeningTime);
         }

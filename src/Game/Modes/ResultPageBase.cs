@@ -6,7 +6,7 @@ namespace Game;
 public abstract class ResultPageBase : UIBase
 {
     [Text] const int Draw = 108019;
-    const float FigureSize = 300, Timeout = 10;
+    const float FigureSize = 300, TimeoutSeconds = 10;
 
     [Linked] Cover cover = null!;
     [Linked] Node won = null!, lost = null!, meadow = null!;
@@ -27,12 +27,13 @@ public abstract class ResultPageBase : UIBase
         if (Scene_Game.Instance is { } scene) scene.HideResultEffect();
         StopAllRoutines();
         Say(bWon || BattleManager.Existing is not { } battle ? "" : Advice.For(battle));
-        ShowGround(bWon && BattleView.Existing is not null);
+        ShowBattlefield(bWon && BattleView.Existing is not null);
         won.SetActive(bWon);
         lost.SetActive(!bWon);
         wonWord.Node.SetActive(bWon);
         lostWord.Node.SetActive(!bWon);
-        (ribbon.Image, title.Colour) = bWon ? ("ribbon", Colour.Names["brown"]) : ("ribbon-pale", Colour.Names["ink"]);
+        ribbon.Image = bWon ? "ribbon" : "ribbon-pale";
+        title.Colour = Colour.Names[bWon ? "brown" : "ink"];
         title.Text = strTitle;
         level.Text = NumberFormat.Level(Account.nLevel);
         nickname.Text = Account.strNickname;
@@ -47,14 +48,14 @@ public abstract class ResultPageBase : UIBase
     }
 
     /// <summary>Shows the battlefield without its units behind the page, or a painted meadow instead.</summary>
-    void ShowGround(bool visible)
+    void ShowBattlefield(bool visible)
     {
         cover.LeavesWorld = visible;
         meadow.SetActive(!visible);
         if (BattleView.Existing is { } view) view.Camera.ShowsGroundOnly = visible;
     }
 
-    protected override void OnDisabled() => ShowGround(false);
+    protected override void OnDisabled() => ShowBattlefield(false);
 
     protected void SetTitle(string text) => title.Text = text;
 
@@ -74,9 +75,9 @@ public abstract class ResultPageBase : UIBase
     /// </summary>
     protected IEnumerator<Wait> LeaveAfterTimeout(Sprite fuse, Action leave)
     {
-        for (float remaining = Timeout; remaining > 0;)
+        for (float remaining = TimeoutSeconds; remaining > 0;)
         {
-            fuse.Amount = remaining / Timeout;
+            fuse.Amount = remaining / TimeoutSeconds;
             yield return Wait.Frame;
             if (!m_UIManager.IsOpen(EUIPage.UIPopup)
                 && !m_UIManager.IsOpen(EUIPage.UIPopupRorazInfo)

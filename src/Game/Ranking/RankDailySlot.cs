@@ -13,7 +13,7 @@ public class RankDailySlot : Component
     {
         this.onTap = onTap;
         bool isMe = user.nSid == DataManager.Instance.GetAccount().nSid;
-        row.Show(entry.Rank, entry.Grade.Emblem(), user.nLevel, user.strNickname, entry.Figure, isMe);
+        row.Show(entry.Rank, entry.Grade.Emblem(), user.nLevel, user.strNickname, entry.Score, isMe);
         if (entry.Grade == EAltarGrade.None) row.ShowFace(user.ePlayerType);
     }
 

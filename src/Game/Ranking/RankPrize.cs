@@ -16,17 +16,17 @@ public sealed record RankPrize(int First, int Last, CItemIcon[] Goods, EAltarGra
 
     /// <summary>The rewards of the altar. In its table, the key of a row without a grade is a rank.</summary>
     public static IEnumerable<RankPrize> Altar => table_pvp_altar.Data._list.Select(static row => row._rank == 0
-        ? new RankPrize(row._key, row._key, [.. Reward(row._raward_key)])
-        : new RankPrize(0, 0, [.. Reward(row._raward_key)], (EAltarGrade)row._rank));
+        ? new RankPrize(row._key, row._key, [.. ContentsOf(row._raward_key)])
+        : new RankPrize(0, 0, [.. ContentsOf(row._raward_key)], (EAltarGrade)row._rank));
 
     public static IEnumerable<RankPrize> Of(SystemValue[] list) =>
         from row in list.Select(static value => value.Row).OfType<table_system_value.Data.Values>()
         let kolva = new CItemIcon(EItemIconType.Goods, nameof(EGoodsType.Kolva), row._value_5, 0)
-        let goods = Reward(row._value_4)
+        let goods = ContentsOf(row._value_4)
         select new RankPrize(row._value_2, row._value_3, [.. kolva.nValue > 0 ? goods.Append(kolva) : goods]);
 
-    static IEnumerable<CItemIcon> Reward(int key) =>
-        TableManager.GetReward(key)?.Prizes().Select(static prize => CItemIcon.Of(prize)) ?? [];
+    static IEnumerable<CItemIcon> ContentsOf(int rewardKey) =>
+        TableManager.GetReward(rewardKey)?.Prizes().Select(static entry => CItemIcon.Of(entry)) ?? [];
 
     public static string FormatRanks(int first, int last) =>
         CommonUtil.Format(first == last ? SingleRank : last >= OpenEndedRank ? RankAndBelow : RankRange, first, last);

@@ -2,9 +2,9 @@ namespace Game;
 
 /// <summary>One line of a ranking.</summary>
 /// <param name="Rank">The rank from 1; 0 for a player without one.</param>
-/// <param name="Figure">The points or other number that is ranked; null if only the order counts.</param>
+/// <param name="Score">The points, or another number that is ranked; null if only the order counts.</param>
 /// <param name="Grade">If it is None, the player's face is shown in place of an emblem.</param>
-public sealed record RankingEntry(int Rank, long? Figure, EAltarGrade Grade = EAltarGrade.None);
+public sealed record RankingEntry(int Rank, long? Score, EAltarGrade Grade = EAltarGrade.None);
 
 /// <summary>The content of a ranking page: the player's own entry, and the best ones.</summary>
 public sealed record RankingList(RankingEntry Mine, IEnumerable<(CUserAccount User, RankingEntry Entry)> Best);

@@ -25,7 +25,7 @@ public abstract class RankingPage : UIBase
     /// <summary>When the ranking pays; null for one that is over.</summary>
     protected abstract ESeason? Season { get; }
 
-    protected abstract IEnumerable<RankPrize> Prizes { get; }
+    protected abstract IEnumerable<RankPrize> Rewards { get; }
 
     /// <summary>Requests the selected list with <see cref="Load"/>.</summary>
     protected abstract void RequestList();
@@ -54,11 +54,11 @@ public abstract class RankingPage : UIBase
     /// <summary>Shows the requested list when it arrives. Until then the previous one stays visible.</summary>
     protected void Load<T>(ReqBase<T> request, Func<T, RankingList> read) where T : ResponseEvent, new()
     {
-        StopRoutine(nameof(Await));
-        StartRoutine(Await(request, () => request.Result == eResult.Success ? read(request.Reply) : null));
+        StopRoutine(nameof(ShowWhenLoaded));
+        StartRoutine(ShowWhenLoaded(request, () => request.Result == eResult.Success ? read(request.Reply) : null));
     }
 
-    IEnumerator<Wait> Await(ReqBase request, Func<RankingList?> read)
+    IEnumerator<Wait> ShowWhenLoaded(ReqBase request, Func<RankingList?> read)
     {
         yield return Wait.For(request);
         Present(read());
@@ -67,11 +67,11 @@ public abstract class RankingPage : UIBase
     /// <summary>Shows a list instead of the one being loaded. If it is null, offers to try again.</summary>
     public void Present(RankingList? list)
     {
-        StopRoutine(nameof(Await));
+        StopRoutine(nameof(ShowWhenLoaded));
         m_Mine = list?.Mine;
         m_txtRule.Text = TableManager.GetString(Rule);
         m_txtRanking.Text = m_Mine is null ? "" : RankText(m_Mine.Rank);
-        m_txtPoint.Text = $"{m_Mine?.Figure:N0}";
+        m_txtPoint.Text = $"{m_Mine?.Score:N0}";
         m_sprGrade.Node.SetActive(m_Mine is { Grade: not EAltarGrade.None });
         m_sprGrade.Image = (m_Mine?.Grade ?? EAltarGrade.None).Emblem();
         m_TimeLeft.Node.SetActive(Season is not null);
@@ -97,5 +97,5 @@ public abstract class RankingPage : UIBase
     /// <summary>Requests the list again. Also called when the season ends while the page is open.</summary>
     protected void OnClickRetry() => RequestList();
 
-    public void OnClickViewReward() => UIPopupRankReward.Open(Prizes, Season ?? ESeason.Day, m_Mine);
+    public void OnClickViewReward() => UIPopupRankReward.Open(Rewards, Season ?? ESeason.Day, m_Mine);
 }

@@ -21,7 +21,7 @@ public class UIPopupBrakkaRanking : RankingPage
 
     protected override ESeason? Season => Chosen.Season();
 
-    protected override IEnumerable<RankPrize> Prizes => RankPrize.Of(Chosen.Prizes());
+    protected override IEnumerable<RankPrize> Rewards => RankPrize.Of(Chosen.Prizes());
 
     protected override void RequestList() => Load(m_NetManager.RequestKingMyRanking(m_Tabs.Chosen), reply => new(
         new(reply.data.kingMyRanking.ranking, reply.data.kingMyRanking.game_point),
@@ -29,7 +29,7 @@ public class UIPopupBrakkaRanking : RankingPage
             .Select(static user => (user, new RankingEntry(user.nBrakkaKingRank, user.nBrakkaRankGamePoint)))));
 }
 
-/// <summary>Ranked by number of areas, by today's tax, by all tax, and by all harvested Kolva.</summary>
+/// <summary>The territory's rankings: by number of areas, today's tax, all tax, and all harvested Kolva.</summary>
 public enum ELandRanking { BrakkaKing, DailyCoin, TotalCoin, TotalKolva }
 
 public static class LandRankings

@@ -10,13 +10,13 @@ public class UIPopupRankReward : UIBase
     [Linked] Layout m_Rows = null!;
     [Linked] Label m_txtPayDay = null!;
 
-    public static void Open(IEnumerable<RankPrize> prizes, ESeason season, RankingEntry? mine)
+    public static void Open(IEnumerable<RankPrize> rewards, ESeason season, RankingEntry? mine)
     {
         var page = UIManager.Instance.GetUI<UIPopupRankReward>()!;
-        List<RankPrize> rows = [.. prizes];
-        var earned = mine is null ? null : rows.Find(prize => prize.IsFor(mine));
+        List<RankPrize> rows = [.. rewards];
+        var earned = mine is null ? null : rows.Find(reward => reward.IsFor(mine));
         page.Show(true);
-        page.m_Rows.Fill(rows, (RankRewardSlot row, RankPrize prize) => row.Show(prize, prize == earned));
+        page.m_Rows.Fill(rows, (RankRewardSlot row, RankPrize reward) => row.Show(reward, reward == earned));
         page.m_txtPayDay.Text = TableManager.GetString(FirstPayDay + (int)season);
     }
 }
@@ -27,18 +27,18 @@ public class RankRewardSlot : ListRow
     [Linked] Label txtRankRange = null!;
     [Linked] Amount m_First = null!, m_Second = null!;
 
-    public void Show(RankPrize prize, bool earned)
+    public void Show(RankPrize reward, bool earned)
     {
         SetStyle(golden: earned);
-        m_sprMedal.Image = prize.Grade != EAltarGrade.None
-            ? prize.Grade.Emblem()
-            : prize.First == prize.Last ? PlayerRow.MedalOf(prize.First) : "";
-        txtRankRange.Text = prize.Title;
+        m_sprMedal.Image = reward.Grade != EAltarGrade.None
+            ? reward.Grade.Emblem()
+            : reward.First == reward.Last ? PlayerRow.MedalOf(reward.First) : "";
+        txtRankRange.Text = reward.Title;
         foreach (var (i, amount) in new[] { m_First, m_Second }.Index())
         {
-            amount.Node.SetActive(i < prize.Goods.Length);
-            if (i < prize.Goods.Length)
-                amount.Show(prize.Goods[i].strIconName, NumberFormat.Times(prize.Goods[i].nValue));
+            amount.Node.SetActive(i < reward.Goods.Length);
+            if (i < reward.Goods.Length)
+                amount.Show(reward.Goods[i].strIconName, NumberFormat.Times(reward.Goods[i].nValue));
         }
     }
 }

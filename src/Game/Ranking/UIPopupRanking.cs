@@ -10,12 +10,13 @@ public class UIPopupRanking : RankingPage
 
     [Text] const int SeeYesterday = 194, SeeToday = 195;
     [Text(Count = 3)] const int FirstRule = 106010;
-    const int Rows = 100;
+    const int MaxRows = 100;
 
     [Linked] Choice m_Tabs = null!;
     [Linked] Node m_goViewRanking = null!;
     [Linked] Label m_txtViewRanking = null!;
 
+    /// <summary>False if the daily tab shows yesterday's ranking.</summary>
     bool m_bViewCurRanking = true;
 
     ETabButton Chosen => (ETabButton)m_Tabs.Chosen;
@@ -38,7 +39,7 @@ public class UIPopupRanking : RankingPage
         _ => m_bViewCurRanking ? ESeason.Day : null,
     };
 
-    protected override IEnumerable<RankPrize> Prizes => Chosen switch
+    protected override IEnumerable<RankPrize> Rewards => Chosen switch
     {
         ETabButton.Altar => RankPrize.Altar,
         ETabButton.Absolute => RankPrize.Of(SystemValues.AbsoluteRankRewards),
@@ -54,21 +55,22 @@ public class UIPopupRanking : RankingPage
     {
         m_goViewRanking.SetActive(Chosen == ETabButton.Daily);
         m_txtViewRanking.Text = TableManager.GetString(m_bViewCurRanking ? SeeYesterday : SeeToday);
-        if (Chosen == ETabButton.Absolute) Load(m_NetManager.RequestAbsRankingList(), _ => Absolute());
+        if (Chosen == ETabButton.Absolute) Load(m_NetManager.RequestAbsRankingList(), _ => AbsoluteList());
         else if (Chosen == ETabButton.Altar)
-            Load(m_NetManager.RequestRankingList(RANKING_TYPE_ALTAR, true, Rows), reply => Altar(reply.data));
+            Load(m_NetManager.RequestRankingList(RANKING_TYPE_ALTAR, true, MaxRows), reply => AltarList(reply.data));
         else
         {
-            var request = m_NetManager.RequestRankingList(RANKING_TYPE_DAILY, m_bViewCurRanking, Rows);
-            Load(request, static reply => Daily(reply.data));
+            var request = m_NetManager.RequestRankingList(RANKING_TYPE_DAILY, m_bViewCurRanking, MaxRows);
+            Load(request, static reply => DailyList(reply.data));
         }
     }
 
-    static RankingList Daily(ResRankingList list) => new(new(list.ranking, list.point),
+    static RankingList DailyList(ResRankingList list) => new(new(list.ranking, list.point),
         list.rank_list.Select(static vo =>
             (new CUserAccount(vo, RANKING_TYPE_DAILY), new RankingEntry((int)vo.ranking, vo.point))));
 
-    RankingList Altar(ResRankingList list) => new(new(Account.nAltarRanking, Account.nAltarPoint, Account.eAltarGrade),
+    RankingList AltarList(ResRankingList list) => new(
+        new(Account.nAltarRanking, Account.nAltarPoint, Account.eAltarGrade),
         list.rank_list.Select((vo, index) =>
         {
             var user = new CUserAccount(vo, RANKING_TYPE_ALTAR);
@@ -76,7 +78,7 @@ public class UIPopupRanking : RankingPage
             return (user, new RankingEntry(user.nAltarRanking, user.nAltarPoint, user.eAltarGrade));
         }));
 
-    RankingList Absolute() => new(new(Account.nAbsoluteRank, null),
+    RankingList AbsoluteList() => new(new(Account.nAbsoluteRank, null),
         m_DataManager.GetAbsoluteRankingList()
             .Select(static user => (user, new RankingEntry(user.nAbsoluteRank, null, user.eAltarGrade))));
 

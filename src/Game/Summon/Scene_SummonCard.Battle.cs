@@ -19,9 +19,11 @@ public enum ESummonState
 // The battle against the clock.
 public sealed partial class Scene_SummonCard
 {
-    [Text(Count = 9)] const int FirstComment = 9110;
-    const string BestLevel = "SUMMONPLAY_LEVEL";
-    const float LastSeconds = 5;
+    const int CommentCount = 9;
+    /// <summary>The first of the texts that comment on a result.</summary>
+    [Text(Count = CommentCount)] const int FirstComment = 9110;
+    const string BestLevelKey = "SUMMONPLAY_LEVEL";
+    const float WarningSeconds = 5;
 
     ESummonState state;
     float m_battleTime;
@@ -69,7 +71,7 @@ public sealed partial class Scene_SummonCard
         while ((m_battleTime -= Clock.Delta) > 0)
         {
             m_panelSummonCard.TimeTxt((int)m_battleTime);
-            if (m_isImminentTime != m_battleTime <= LastSeconds) SetImminent(!m_isImminentTime);
+            if (m_isImminentTime != m_battleTime <= WarningSeconds) SetImminent(!m_isImminentTime);
             yield return Wait.Frame;
         }
 
@@ -97,7 +99,7 @@ public sealed partial class Scene_SummonCard
         if (focused)
         {
             Sound.PlayMusic(GameMusic.bgm_stage_light, 1);
-            SetImminent(m_battleTime <= LastSeconds);
+            SetImminent(m_battleTime <= WarningSeconds);
             return;
         }
         Sound.StopMusic();
@@ -108,12 +110,13 @@ public sealed partial class Scene_SummonCard
     {
         var play = m_mgrActiveSkill;
         state = ESummonState.Result;
-        if (Prefs.GetInt(BestLevel) < play.m_curLevel) Prefs.Set(BestLevel, play.m_curLevel);
+        if (Prefs.GetInt(BestLevelKey) < play.m_curLevel) Prefs.Set(BestLevelKey, play.m_curLevel);
         Sound.PlaySFX(GameSound.ef_attain);
         Sound.StopMusic();
         var popup = LoadPanel("UIPopupSummonCardResult")!.Get<UIPopupSummonCardResult>()!;
         popup.SetUserInfo(DataManager.Instance.GetAccount(), TableManager.GetRoraz(currentMarker!.MarkerId)!._model,
-            play.m_curLevel, Prefs.GetInt(BestLevel), TableManager.GetString(FirstComment + Dice.Roll(0, 9)));
+            play.m_curLevel, Prefs.GetInt(BestLevelKey),
+            TableManager.GetString(FirstComment + Dice.Roll(0, CommentCount)));
         popup.SetCoins(Math.Min(play.m_curGold, todayGold), todayGold, play.m_todayMaxGold);
         popup.eventClick_Close = LookAgain;
         Dismiss();

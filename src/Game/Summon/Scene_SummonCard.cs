@@ -9,8 +9,8 @@ namespace Game;
 public sealed partial class Scene_SummonCard : SceneBase
 {
     [Text] const int PutPictures = 111041, AskLeave = 111042;
-    /// <summary>Name under which the question whether to leave pauses the battle.</summary>
-    const string LeaveQuestion = "leaving the cards";
+    /// <summary>Key under which the battle is paused while the player is asked whether to leave.</summary>
+    const string PauseKey = "leaving the cards";
     const float MaxDistanceSquared = 120, CameraRetryInterval = 3;
     /// <summary>How much larger the creature is drawn than its enemies.</summary>
     const float CreatureScale = 1.55f;
@@ -66,7 +66,7 @@ public sealed partial class Scene_SummonCard : SceneBase
 
     protected override void OnDestroy()
     {
-        Clock.ReleaseScale(LeaveQuestion);
+        Clock.ReleaseScale(PauseKey);
         Handler.RemoveListner(OnEvent);
         if (NetManager.Existing is { } net) net.RemoveSummonPlay();
         if (m_isImminentTime) SetImminent(false);
@@ -106,7 +106,7 @@ public sealed partial class Scene_SummonCard : SceneBase
 
     /// <summary>
     /// Opens a folder for cards and shows its path, as not every desktop can open it. On a system without card
-    /// detection, only tells the player so.
+    /// detection, it only shows a message.
     /// </summary>
     public static void OpenFolder(string folder, int hint)
     {
@@ -153,8 +153,8 @@ public sealed partial class Scene_SummonCard : SceneBase
     }
 
     /// <summary>
-    /// Switches to a picture; null for the camera. If a picture is next, the last creature stays until that has been
-    /// searched.
+    /// Switches to a picture, or to the camera if null. The creature of the last picture stays until the next picture
+    /// has been searched.
     /// </summary>
     IEnumerator<Wait> LoadImage(string? file)
     {
@@ -184,8 +184,8 @@ public sealed partial class Scene_SummonCard : SceneBase
     {
         if (loading is null) return;
         if (Keys.Pressed(Key.Back) && m_UIMgr.ProcEscape()) Leave();
-        if (state == ESummonState.Battle && m_UIMgr.IsOpen(EUIPage.UIPopup)) Clock.RequestScale(LeaveQuestion, 0);
-        else Clock.ReleaseScale(LeaveQuestion);
+        if (state == ESummonState.Battle && m_UIMgr.IsOpen(EUIPage.UIPopup)) Clock.RequestScale(PauseKey, 0);
+        else Clock.ReleaseScale(PauseKey);
         if (state != ESummonState.Result) Detect();
         m_panelSummonCard.ShowState(state, isSummoned: currentMarker is not null);
         int wanted = 0;
@@ -211,7 +211,10 @@ public sealed partial class Scene_SummonCard : SceneBase
         else Panel_SummonCard.Leave();
     }
 
-    /// <summary>True if a detected card counts: in a picture any, through the camera only the chosen type.</summary>
+    /// <summary>
+    /// True if a detected card can summon its creature: in a picture every card, before the camera only cards of the
+    /// chosen type.
+    /// </summary>
     bool IsWanted(MARMarker card) => !usesCamera || card.CardType == listMarker[0].CardType;
 
     /// <summary>Follows the current card, or summons the creature of another. Without any, nothing changes.</summary>

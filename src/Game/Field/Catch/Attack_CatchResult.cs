@@ -7,6 +7,10 @@ public enum CatchResultType
 }
 
 /// <summary>The result of a catch or of opening a box.</summary>
+/// <param name="value_list">
+/// For SUCCESS: ranking points, mileage and hearts, and the sid of the monster. Otherwise how much was found, or the
+/// key of the item.
+/// </param>
 public sealed record Attack_CatchResult(CatchResultType type, long[]? value_list)
 {
     public DeployVO? Marker { get; init; }

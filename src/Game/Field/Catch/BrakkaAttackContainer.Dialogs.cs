@@ -27,7 +27,7 @@ public partial class BrakkaAttackContainer
         ShowMessage(Kind.YESNO, null, TableManager.GetString(question), null, yes,
             btnYesTitle: TableManager.GetString(button));
 
-    /// <summary>Warns that land won from Diri is lost when leaving without taking it; "" if there is none.</summary>
+    /// <summary>A warning that the land won from Diri here is lost if the player leaves; "" if none was won.</summary>
     string LeaveWarning => ZoneOwner.Here is { IsMineToTake: true, GuardSeconds: 0 }
         ? TextTint.Of(TableManager.GetString(WinIsLost), "warning")
         : "";

@@ -14,8 +14,8 @@ public static class CatchOdds
     /// Returns the percentage before the fight, which can be below 0 or above 100. It must be calculated in single
     /// precision: with doubles, some results would be truncated to another integer.
     /// </summary>
-    public static int Percent(bool inReach, bool wideRing, int fightPoint, int power) =>
-        (int)((inReach ? 45 : 40) + (wideRing ? 5 : 0) + (fightPoint * 0.00064724917f + power * -0.0044444446f));
+    public static int Percent(bool inReach, bool wideRing, int deckPower, int wildPower) =>
+        (int)((inReach ? 45 : 40) + (wideRing ? 5 : 0) + (deckPower * 0.00064724917f + wildPower * -0.0044444446f));
 
     /// <summary>Returns the percentage after the fight. Taps add less for rare or high-grade creatures.</summary>
     public static int AfterFight(int percent, int rating, table_roraz.Data.Values? kind)
@@ -25,7 +25,7 @@ public static class CatchOdds
     }
 }
 
-/// <summary>A gauge that rises with every tap and falls over time, faster with every friend who has set off.</summary>
+/// <summary>A gauge that rises with every tap and falls over time, faster with every friend in the fight.</summary>
 public sealed class TapGauge
 {
     const float GainPerTap = 0.1f, LossPerSecond = 0.06f;
@@ -34,7 +34,7 @@ public sealed class TapGauge
     public int Friends { get; private set; }
     public int Rating => (int)(Value * CatchOdds.BestRating);
 
-    /// <summary>Counts one more friend who sets off, and empties the gauge.</summary>
+    /// <summary>Counts one more friend who starts running, and empties the gauge.</summary>
     public void AddFriend()
     {
         Friends++;

@@ -12,8 +12,11 @@ public class FightField : Component
 {
     /// <summary>Level of the gauge above which the wild monster is dazed.</summary>
     const float DazedLevel = 0.6f;
-    const float FirstStartDelay = 1.5f, StartInterval = 0.5f, AttackRange = 1.7f, FirstHitDelay = 0.4f,
-        FinalSeconds = 2.5f;
+    /// <summary>Seconds until the first friend starts running, and between two friends.</summary>
+    const float FirstStartDelay = 1.5f, StartInterval = 0.5f;
+    const float AttackRange = 1.7f, FirstHitDelay = 0.4f;
+    /// <summary>Seconds from the first hit of the last friend to the end of the fight.</summary>
+    const float FinalSeconds = 2.5f;
 
     static FightField? undecided;
 
@@ -23,7 +26,7 @@ public class FightField : Component
     Panel_FightField? panel;
     int mRorazUnitCount, mArriveRorazCount;
     /// <summary>The chance before the fight, in percent. The panel still needs it after the fight has ended.</summary>
-    int percent;
+    int initialPercent;
     table_roraz.Data.Values? kind;
     bool? verdict;
 
@@ -35,7 +38,7 @@ public class FightField : Component
 
     public TapGauge Gauge { get; private set; } = new();
     /// <summary>The chance of a catch, in percent, if the fight ended now.</summary>
-    public int Chance => CatchOdds.AfterFight(percent, Gauge.Rating, kind);
+    public int Chance => CatchOdds.AfterFight(initialPercent, Gauge.Rating, kind);
     public bool IsRunning => enemy is not null;
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
@@ -62,8 +65,8 @@ public class FightField : Component
         Gauge = new();
         mArriveRorazCount = 0;
         Field.isRorazFightMode = true;
-        percent = CatchOdds.Percent(Field.curMarkerIsTouchOn, Field.curRemainExpandRange >= 1, Field.curFightPoint,
-            wild.roraz_power_current);
+        initialPercent = CatchOdds.Percent(Field.curMarkerIsTouchOn, Field.curRemainExpandRange >= 1,
+            Field.curFightPoint, wild.roraz_power_current);
         kind = wild.table_values;
         stage = PrefabLoader.GetPrefab(nameof(FightStage))!.Instantiate(Node).Get<FightStage>()!;
         if (GameManagerContainer.Instance.m_SettingInfo.IsAttackAR
@@ -71,7 +74,7 @@ public class FightField : Component
             stage.SetUpOutside(marker.objMarker.Position, Stage.Find<GyroCamCtrl>()!.Get<Camera>()!,
                 Field.transformAvatar!, markers.Node);
         else stage.SetUpOnMeadow();
-        var friends = stage.Fill(wild.table_values, team.Select(table_roraz.Data.GetItem));
+        var friends = stage.PlaceFighters(wild.table_values, team.Select(table_roraz.Data.GetItem));
         mRorazUnitCount = friends.Count;
         var layer = UIManager.Instance.GetUIParent(EUILayer.Above);
         panel = ResourceManager.LoadObject(PrefabLoader.GetPrefab(nameof(Panel_FightField)), layer)!
@@ -84,7 +87,7 @@ public class FightField : Component
         if (friends.Count == 0) CallAfter(0, BattleEffectDone);
     }
 
-    /// <summary>Fills the gauge. Does nothing until the first friend has set off.</summary>
+    /// <summary>Fills the gauge. Does nothing until the first friend has started running.</summary>
     public void Tap()
     {
         if (!IsRunning || Gauge.Friends == 0) return;
@@ -96,9 +99,9 @@ public class FightField : Component
     {
         yield return Wait.Seconds(delay);
         Gauge.AddFriend();
-        panel!.CountDown(mRorazUnitCount - Gauge.Friends,
+        panel!.ShowRemainingFriends(mRorazUnitCount - Gauge.Friends,
             (friend.Distance - AttackRange) / Speed + FirstHitDelay + FinalSeconds);
-        stage!.SetOff(friend);
+        stage!.StartRunning(friend);
         while (friend.Distance > AttackRange)
         {
             yield return Wait.Frame;

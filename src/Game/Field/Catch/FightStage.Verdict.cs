@@ -10,7 +10,7 @@ public partial class FightStage
     const float PauseSeconds = 0.36f, BeatInterval = 0.32f, LateBeatInterval = 0.8f, StepBackSeconds = 0.45f,
         CloseUpSeconds = 0.7f, BeatScale = 1.07f;
     /// <summary>Minimum number of heartbeats before the creature decides. It is dazed until the last one.</summary>
-    const int Beats = 3;
+    const int MinBeats = 3;
     const float JoySeconds = 0.16f, LeapSeconds = 0.3f, ShudderSeconds = 0.26f, FlightSeconds = 0.36f;
 
     /// <summary>Positions behind the creature from which the friends watch.</summary>
@@ -25,14 +25,14 @@ public partial class FightStage
     public IEnumerator<Wait> Decide(Func<bool?> joins, bool runsAway)
     {
         CancelCalls();
-        Show("Catch#last", blows, 1);
+        ShowEffect("Catch#last", blows, 1);
         foreach (var (friend, position) in friends.Zip(watchPositions)) LeapTo(friend, position);
         MoveIn();
         wild?.Animator.SetTrigger("stun");
         yield return Wait.Seconds(PauseSeconds);
-        for (int beat = 0; beat < Beats; beat++)
+        for (int beat = 0; beat < MinBeats; beat++)
         {
-            ShowHeartbeat(wakes: beat == Beats - 1, pitch: 1 + 0.13f * beat);
+            ShowHeartbeat(wakes: beat == MinBeats - 1, pitch: 1 + 0.13f * beat);
             yield return Wait.Seconds(BeatInterval);
         }
         for (double next = Clock.Time + LateBeatInterval - BeatInterval; joins() is null;)
@@ -81,7 +81,7 @@ public partial class FightStage
             IsDazed = false;
             wild?.Animator.SetTrigger("idle");
         }
-        Show("Catch#beat", objEnemyRorazBox, 1);
+        ShowEffect("Catch#beat", objEnemyRorazBox, 1);
         squash?.Stop();
         squash = Tween.Scale(objEnemyRorazBox, wildScale, 0.28f).From(wildScale * BeatScale);
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_heart, pitch: pitch);
@@ -90,7 +90,7 @@ public partial class FightStage
     /// <summary>Shows the creature joining the player: it leaps towards the camera.</summary>
     IEnumerator<Wait> Join()
     {
-        Show("Catch#hearts", objEnemyRorazBox, 2);
+        ShowEffect("Catch#hearts", objEnemyRorazBox, 2);
         if (wild is not null) PlaySound(wild.Row._roraz_sound, isAlone: true);
         yield return Wait.Seconds(JoySeconds);
         var camera = shake.Get<Camera>()!;
@@ -123,7 +123,7 @@ public partial class FightStage
         if (runsAway)
         {
             blows.LocalPosition = new(0, 0.2f, -0.4f);
-            Show("ef_battle_gone", blows, 1);
+            ShowEffect("ef_battle_gone", blows, 1);
             box.LocalEuler = new(0, 22, 0);
             wild?.Animator.SetTrigger("move");
         }

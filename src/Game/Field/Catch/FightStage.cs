@@ -24,7 +24,7 @@ public partial class FightStage : Component
             Body.LocalPosition = Vector3.UnitZ * (start - Distance);
         }
 
-        /// <summary>Moves it this far back from the point that it has reached; 0 moves it in for an attack.</summary>
+        /// <summary>Steps back this far from the point that it has reached; 0 steps forward again to attack.</summary>
         public void Step(float back, float seconds) =>
             Tween.Move(Body, Vector3.UnitZ * (start - Distance - back), seconds);
     }
@@ -96,8 +96,8 @@ public partial class FightStage : Component
 
     protected override void OnDisabled() { foreach (var node in hiddenNodes) node.SetLayer(Layers.Default); }
 
-    /// <summary>Places the monsters on the stage. Returns the friends, who are invisible until they set off.</summary>
-    public List<Fighter> Fill(Row? enemy, IEnumerable<Row?> team)
+    /// <summary>Places the monsters on the stage. Returns the friends, who stay invisible until they run.</summary>
+    public List<Fighter> PlaceFighters(Row? enemy, IEnumerable<Row?> team)
     {
         wildScale = objEnemyRorazBox.LocalScale;
         wild = CreateFighter(enemy, objEnemyRorazBox, wildSize);
@@ -130,13 +130,14 @@ public partial class FightStage : Component
         return new(row, body);
     }
 
-    public void SetOff(Fighter friend)
+    /// <summary>Shows a friend, who starts running towards the wild monster.</summary>
+    public void StartRunning(Fighter friend)
     {
         friend.Body.SetActive(true);
         // in a wide window their starting point is visible, so they grow into view
         Tween.Scale(friend.Body, friend.Body.LocalScale, ArrivalSeconds).From(default).With(Ease.OutBack);
         friend.Animator.Play("move");
-        Show("ef_runsmoke", friend.Body, 5);
+        ShowEffect("ef_runsmoke", friend.Body, 5);
     }
 
     /// <summary>Lets a friend attack again and again, until the routine is stopped.</summary>
@@ -166,8 +167,8 @@ public partial class FightStage : Component
         Tween.Stop(objEnemyRorazBox);
         Tween.Move(objEnemyRorazBox, default, PushSeconds).From(-PushDistance * Vector3.Normalize(side with { Y = 0 }))
             .With(Ease.OutBack);
-        Show("ef_Allhithit_002", blows, 1);
-        Show("ef_attackzoom_001", blows, 0.25f);
+        ShowEffect("ef_Allhithit_002", blows, 1);
+        ShowEffect("ef_attackzoom_001", blows, 0.25f);
         shake.Shake(0.05f, 0.8f, 0.5f);
         wild?.Animator.Play("dam");
         CancelCalls();
@@ -184,7 +185,7 @@ public partial class FightStage : Component
             .With(Ease.OutBack);
     }
 
-    static void Show(string effect, Node parent, float seconds) =>
+    static void ShowEffect(string effect, Node parent, float seconds) =>
         ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab(effect), parent)?.DestroyAfter(seconds);
 
     static void PlaySound(string name, bool isAlone = false) =>

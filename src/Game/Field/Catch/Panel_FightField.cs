@@ -7,23 +7,30 @@ namespace Game;
 public class Panel_FightField : Component
 {
     [Text] const int ChanceNow = 102006;
-    const float ShineLevel = 0.9f, SmoothingRate = 25, SlideDistance = 400, SlideSeconds = 0.3f, FlashTime = 0.08f;
+    const float ShineLevel = 0.9f, SmoothingRate = 25, SlideDistance = 400, SlideSeconds = 0.3f, FlashSeconds = 0.08f;
 
     [Linked] Node controls = null!, finger = null!, shine = null!, sparks = null!;
     [Linked] Gauge bar = null!;
-    [Linked] Label bonus = null!, count = null!;
-    [Linked] Sprite time = null!, paw = null!, flash = null!;
+    /// <summary>The label in the gauge, which shows the current chance of a catch.</summary>
+    [Linked] Label bonus = null!;
+    /// <summary>How many friends have yet to start running, or "Now!".</summary>
+    [Linked] Label count = null!;
+    /// <summary>The disc that shrinks while the time runs out.</summary>
+    [Linked] Sprite time = null!;
+    [Linked] Sprite paw = null!, flash = null!;
 
     FightField fight = null!;
     int displayedChance = -1;
 
+    /// <summary>Sets the fight that it shows. Must be called before the first frame.</summary>
     public void Follow(FightField followed) => fight = followed;
 
     /// <summary>
-    /// Counts down the friends who have yet to set off. Each of them empties the gauge, so only taps after the last
-    /// one matter.
+    /// Shows how many friends have yet to start running. Each of them empties the gauge, so only taps after the last
+    /// one matter: then it shows "Now!" and the remaining time.
     /// </summary>
-    public void CountDown(int remainingFriends, float secondsLeft)
+    /// <param name="fightSeconds">Seconds until the end of the fight. Used only after the last friend.</param>
+    public void ShowRemainingFriends(int remainingFriends, float fightSeconds)
     {
         controls.SetActive(true);
         finger.SetActive(true);
@@ -32,7 +39,7 @@ public class Panel_FightField : Component
         count.Node.SetActive(true);
         GameSoundManager.Instance.PlaySFX(remainingFriends > 0 ? GameSound.snd_ui_slot : GameSound.ef_start);
         if (remainingFriends > 0) return;
-        Tween.Value(Node, 1, 0, secondsLeft, fraction => time.Amount = fraction).With(Ease.Linear);
+        Tween.Value(Node, 1, 0, fightSeconds, fraction => time.Amount = fraction).With(Ease.Linear);
         Tween.Alpha(controls, 1, 0.1f);
     }
 
@@ -56,10 +63,11 @@ public class Panel_FightField : Component
             .Then(() => controls.SetActive(false));
     }
 
+    /// <summary>Turns the screen white when the creature joins. Returns a wait until it is.</summary>
     public Wait Flash()
     {
-        Tween.Alpha(flash.Node, 1, FlashTime).From(default);
-        return Wait.Seconds(FlashTime);
+        Tween.Alpha(flash.Node, 1, FlashSeconds).From(default);
+        return Wait.Seconds(FlashSeconds);
     }
 
     protected override void OnLateUpdate()
@@ -67,6 +75,8 @@ public class Panel_FightField : Component
         var gauge = fight.Gauge;
         bar.Value = float.Lerp(bar.Value, gauge.Value, Math.Min(1, Clock.Delta * SmoothingRate));
         shine.SetActive(gauge.Value >= ShineLevel);
-        if (displayedChance != fight.Chance) bonus.Text = CommonUtil.Format(ChanceNow, displayedChance = fight.Chance);
+        if (displayedChance == fight.Chance) return;
+        displayedChance = fight.Chance;
+        bonus.Text = CommonUtil.Format(ChanceNow, displayedChance);
     }
 }

@@ -5,8 +5,8 @@ using static Game.CatchResultType;
 namespace Game;
 
 /// <summary>
-/// A catching game: a ring for each of the monster's stars shrinks until a tap stops it. The server is not told the
-/// result.
+/// A catching game: a ring for each of the monster's stars shrinks until a tap stops it. The result is not
+/// sent to the server.
 /// </summary>
 /// <remarks>No page of the game opens it.</remarks>
 public class UIAttackDirectBattle : FieldPopup
@@ -120,7 +120,7 @@ public class UIAttackDirectBattle : FieldPopup
 /// <summary>A ring that shrinks to nothing unless it is stopped.</summary>
 public class Attack_Aim : Component
 {
-    const float ShrinkTime = 3;
+    const float ShrinkSeconds = 3;
 
     [Linked] Node objIcon = null!, objRound = null!, objTouch = null!;
 
@@ -134,7 +134,7 @@ public class Attack_Aim : Component
     {
         if (objTouch.Active) return;
         shrink?.Stop();
-        shrink = Tween.Scale(objRound, default, ShrinkTime).With(Ease.Linear).InRealTime().Then(() =>
+        shrink = Tween.Scale(objRound, default, ShrinkSeconds).With(Ease.Linear).InRealTime().Then(() =>
         {
             objIcon.SetActive(false);
             ranOut();

@@ -8,7 +8,7 @@ public class UIAttackResult : ResultPageBase
     public enum EAttackResult { Lose, Win, Draw, MAX }
 
     [Text] const int FieldBattle = 102005;
-    const int MinPrizeTiles = 4;
+    const int MinRewardTiles = 4;
 
     [Linked] Sprite fuse = null!;
     [Linked] Layout m_GridReward = null!;
@@ -24,9 +24,9 @@ public class UIAttackResult : ResultPageBase
         {
             item_list = cResult?.update_item_list ?? [], roraz_list = cResult?.update_roraz_list ?? [],
         };
-        var gains = CItemIcon.Of(reward).ToList();
-        m_GridReward.Fill(Enumerable.Range(0, Math.Max(MinPrizeTiles, gains.Count)),
-            (PrizeTile tile, int i) => { if (i < gains.Count) tile.Show(gains[i]); else tile.ShowMissed(); });
+        var icons = CItemIcon.Of(reward).ToList();
+        m_GridReward.Fill(Enumerable.Range(0, Math.Max(MinRewardTiles, icons.Count)),
+            (PrizeTile tile, int i) => { if (i < icons.Count) tile.Show(icons[i]); else tile.ShowMissed(); });
         if (result == EAttackResult.Draw) ShowDraw();
         StartRoutine(LeaveAfterTimeout(fuse, OnClickOK));
     }

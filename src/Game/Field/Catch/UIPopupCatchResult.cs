@@ -14,7 +14,7 @@ public class UIPopupCatchResult : FieldPopup
     [Text] const int GotAway = 80022, Escaped = 80023, HeldOut = 80024, IsYours = 80028, AsPresent = 80030;
     [Text] const int SeedName = 81076, FoundHearts = 80044, FoundInTrap = 80047, FoundWater = 80054, Present = 102002;
     [Text] const int LongWayWalked = 102003, FoundEnergy = 101011;
-    const float MinSeconds = 2, MinTapPause = 0.4f, MaxTapWait = 3, OpeningSeconds = 0.8f, StarTime = 0.14f,
+    const float MinSeconds = 2, MinTapPause = 0.4f, MaxTapWait = 3, OpeningSeconds = 0.8f, StarInterval = 0.14f,
         BookDelay = 0.35f;
 
     /// <summary>Set by the lesson, whose catches do not count for missions.</summary>
@@ -144,7 +144,7 @@ public class UIPopupCatchResult : FieldPopup
         for (int star = 1; star <= roraz.m_nGrade; star++)
         {
             stars.Show(star - 1, roraz.m_nMaxGrade);
-            yield return Wait.Seconds(star == 1 ? 3 * StarTime : StarTime);
+            yield return Wait.Seconds(star == 1 ? 3 * StarInterval : StarInterval);
             stars.Show(star, roraz.m_nMaxGrade);
             stars.Pop(star);
             m_SoundManager.PlaySFX(GameSound.ef_star);

@@ -33,7 +33,7 @@ public class UIPopupMarkerItemInfo : FieldPopup
     public void Click_Open()
     {
         Show(false);
-        if (mMarker is not null) UIAttackField.Existing?.Take(mMarker);
+        if (mMarker is not null) UIAttackField.Existing?.OpenBoxOrTrap(mMarker);
     }
 }
 

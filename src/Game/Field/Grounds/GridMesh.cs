@@ -14,14 +14,14 @@ public class GridMesh : Component
 
     static readonly Colour gold = new(245, 184, 61);
     static readonly Colour red = new(229, 72, 77, 130);
-    static readonly Mesh cell = Strips([(0.03f, 0.03f, 0.97f, 0.97f)], Colour.White);
+    static readonly Mesh cell = CreateMesh([(0.03f, 0.03f, 0.97f, 0.97f)], Colour.White);
 
     /// <summary>Shows the grid from one corner towards +x and +z. A cell size of 0 hides it.</summary>
     /// <param name="occupied">The centres of the occupied cells.</param>
     public void ShowGrid(Vector3 pos, float gridSize, IEnumerable<Vector3>? occupied = null)
     {
         var shape = Node.GetOrAdd<MeshShape>();
-        shape.Mesh ??= Strips(Enumerable.Range(0, Cells + 1).SelectMany(static i =>
+        shape.Mesh ??= CreateMesh(Enumerable.Range(0, Cells + 1).SelectMany(static i =>
             ((float, float, float, float)[])[(i - HalfLineWidth, 0, i + HalfLineWidth, Cells),
                 (0, i - HalfLineWidth, Cells, i + HalfLineWidth)]), gold);
         Node.Position = pos;
@@ -30,6 +30,7 @@ public class GridMesh : Component
         Node.DestroyChildren();
         foreach (var centre in occupied ?? [])
         {
+            // the corner of the occupied cell, in cells from the grid's corner
             var corner = (centre - pos) / gridSize - new Vector3(0.5f);
             if (corner is not { X: > -0.5f and < Cells - 0.5f, Z: > -0.5f and < Cells - 0.5f }) continue;
             var mark = new Node("Taken", Node) { LocalPosition = corner with { Y = 0 } }.Add<MeshShape>();
@@ -38,7 +39,7 @@ public class GridMesh : Component
         }
     }
 
-    static Mesh Strips(IEnumerable<(float West, float South, float East, float North)> strips, Colour colour)
+    static Mesh CreateMesh(IEnumerable<(float West, float South, float East, float North)> strips, Colour colour)
     {
         List<Vector3> vertices = [];
         List<ushort> triangles = [];

@@ -4,11 +4,16 @@ using Engine.Models;
 
 namespace Game;
 
-/// <summary>A guide to a tree or tower. It looks around, runs off, and leaves an arrow above the player.</summary>
+/// <summary>
+/// Sends a guide: a creature that finds the way to a tree or tower. It looks around, runs off in that direction, and
+/// leaves an arrow above the player, which keeps pointing there.
+/// </summary>
 public class GuideSearch : Component
 {
-    const float DefaultPause = 3, GuideScale = 3.4f, StartDistance = 13, RunSeconds = 1.2f, RunSpeed = 30,
-        ArrowTurnRate = 1.5f, PulseSeconds = 0.35f, GrowSeconds = 0.3f;
+    /// <summary>Seconds before the guide appears. Meanwhile its target glows.</summary>
+    const float DefaultPause = 3;
+    const float GuideScale = 3.4f, StartDistance = 13, RunSeconds = 1.2f, RunSpeed = 30, GrowSeconds = 0.3f;
+    const float ArrowTurnRate = 1.5f, ArrowBobSeconds = 0.35f;
 
     Node? glow, guide;
 
@@ -20,13 +25,15 @@ public class GuideSearch : Component
     /// <summary>Returns the tree or tower to point at. The search ends when this returns null.</summary>
     public Func<ZoneObject?> Target = static () => null;
 
+    /// <summary>Starts a search, and ends the previous one.</summary>
     /// <param name="rorazKey">Key of the guide; 0 if it has left already, so that only its arrow is shown.</param>
-    public void PlayAniUseItemRoraz(int rorazKey, Node player, GameSoundManager.GameSound call,
+    /// <param name="voice">The sound that the guide makes when it appears.</param>
+    public void PlayAniUseItemRoraz(int rorazKey, Node player, GameSoundManager.GameSound voice,
         float pause = DefaultPause)
     {
         End();
         IsOn = true;
-        StartRoutine(Searching(rorazKey, player, call, pause));
+        StartRoutine(Searching(rorazKey, player, voice, pause));
     }
 
     public void End()
@@ -37,7 +44,7 @@ public class GuideSearch : Component
         IsOn = false;
     }
 
-    IEnumerator<Wait> Searching(int rorazKey, Node player, GameSoundManager.GameSound call, float pause)
+    IEnumerator<Wait> Searching(int rorazKey, Node player, GameSoundManager.GameSound voice, float pause)
     {
         if (Target() is { } found) glow = found.Show("ef_shi_tree");
         yield return Wait.Seconds(pause);
@@ -49,7 +56,7 @@ public class GuideSearch : Component
             guide.Position = player.Position + direction * StartDistance;
             guide.Rotation = Rotations.Facing(direction);
             Tween.Scale(guide, new(GuideScale), GrowSeconds).From(new(0.01f)).With(Ease.OutBack);
-            GameSoundManager.Instance.PlaySFX(call);
+            GameSoundManager.Instance.PlaySFX(voice);
             yield return Wait.Seconds(Play(guide, "find"));
             Play(guide, "move");
             Tween.Move(guide, guide.LocalPosition + direction * RunSpeed * RunSeconds, RunSeconds).With(Ease.InQuad);
@@ -59,7 +66,7 @@ public class GuideSearch : Component
         }
         Arrow = new("Navi", Node);
         var model = ResourceManager.LoadAttackOfBrakkaResources("guide_arrow", Arrow)!;
-        Tween.MoveY(model, 0.5f, PulseSeconds).PingPong();
+        Tween.MoveY(model, 0.5f, ArrowBobSeconds).PingPong();
         while (Target() is { } destination)
         {
             Arrow.Position = player.Position;

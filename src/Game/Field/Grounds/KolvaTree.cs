@@ -9,7 +9,7 @@ public class KolvaTree : ZoneObject
 {
     public const string Green = "pr_kolvatree";
     public const string Dark = "pr_kolvatree_dark";
-    const string Fruit = "pr_kolva", DarkFruit = "pr_nevia", Branch = "fruit_";
+    const string Fruit = "pr_kolva", DarkFruit = "pr_nevia", BranchPrefix = "fruit_";
     const float Scale = 5, FruitScale = 1.2f, GrowSeconds = 0.4f, FruitInterval = 0.08f;
 
     readonly List<Figure> fruit = [];
@@ -30,10 +30,11 @@ public class KolvaTree : ZoneObject
         return tree;
     }
 
-    /// <summary>Returns how much Kolva a tree bears. It is less for every other tree in the area.</summary>
-    public static int Yield(int others) =>
-        Math.Max(1, SystemValues.HarvestKolva - SystemValues.HarvestLossPerTree * others);
+    /// <summary>Returns how much Kolva a tree bears. Each other tree in the area reduces it.</summary>
+    public static int Yield(int otherTrees) =>
+        Math.Max(1, SystemValues.HarvestKolva - SystemValues.HarvestLossPerTree * otherTrees);
 
+    /// <summary>Returns the seconds until a tree has ripe fruit; 0 or less if it has some already.</summary>
     public static int SecondsToRipen(AccountZoneObjVO tree) =>
         SystemValues.HarvestMinutes * 60 - CommonUtil.GetLastTime(tree.harvest_time);
 
@@ -67,7 +68,7 @@ public class KolvaTree : ZoneObject
         if (!isShow) return;
         if (!isDark) glitter = Show("ef_kolvatreeripe");
         foreach (var branch in figure.Parts
-            .Where(static part => part.Name.StartsWith(Branch, StringComparison.Ordinal)))
+            .Where(static part => part.Name.StartsWith(BranchPrefix, StringComparison.Ordinal)))
         {
             var node = ResourceManager.LoadAttackOfBrakkaResources(isDark ? DarkFruit : Fruit, branch)!;
             node.LocalPosition = new(0, -0.2f, 0);

@@ -56,8 +56,12 @@ public class SeatSign : Component
         distance.Node.SetActive(metresAway > UIAttackField.MaxTapDistance);
         viewportPosition.Y = Math.Min(viewportPosition.Y, MaxScreenHeight);
         sign.Position = uiCamera.ViewportToWorld(viewportPosition) with { Z = 0 };
-        if (displayedMetres != (int)(metresAway / 10) * 10)
-            distance.Text = $"{displayedMetres = (int)(metresAway / 10) * 10} m";
+        int roundedMetres = (int)(metresAway / 10) * 10;
+        if (displayedMetres != roundedMetres)
+        {
+            displayedMetres = roundedMetres;
+            distance.Text = $"{roundedMetres} m";
+        }
         return true;
     }
 }

@@ -9,16 +9,16 @@ namespace Game;
 /// </summary>
 public static class SentGuide
 {
-    static string Name => DataManager.Instance.GetAccount().PrefsKeyFor("GUIDE_ERRAND");
+    static string PrefsKey => DataManager.Instance.GetAccount().PrefsKeyFor("GUIDE_ERRAND");
     static string Zone => $"{BrakkaAttackContainer.Instance.ZoneArea}";
 
     /// <summary>True if a guide was sent in this zone and has left the player.</summary>
-    public static bool IsForThisZone => Prefs.GetText(Name).Split(' ', 2) is [var guide, var zone]
+    public static bool IsForThisZone => Prefs.GetText(PrefsKey).Split(' ', 2) is [var guide, var zone]
         && zone == Zone
         && long.TryParse(guide, out long sid)
         && DataManager.Instance.GetInvenRoraz(sid) is null;
 
-    public static void Save(long guide) => Prefs.Set(Name, $"{guide} {Zone}");
+    public static void Save(long guide) => Prefs.Set(PrefsKey, $"{guide} {Zone}");
 
-    public static void Clear() => Prefs.Remove(Name);
+    public static void Clear() => Prefs.Remove(PrefsKey);
 }

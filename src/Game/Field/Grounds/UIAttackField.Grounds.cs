@@ -54,9 +54,9 @@ public partial class UIAttackField
     /// <param name="objectSid">Sid of the tree or building that was just added; 0 if there is none.</param>
     public void BuildKingObject(EAreaRequestReason reason, long objectSid = 0)
     {
-        bool dark = Owner is { IsPrivate: true, Seat: <= 0, IsMineToTake: false };
+        bool hasDarkTree = Owner is { IsPrivate: true, Seat: <= 0, IsMineToTake: false };
         Objects.Show(Field.zoneObjList,
-            dark ? mLocationMgr.NearestFreePointOffRoad(mLocationMgr.zoneCenterPos, DarkTreeClearance) : null);
+            hasDarkTree ? mLocationMgr.NearestFreePointOffRoad(mLocationMgr.zoneCenterPos, DarkTreeClearance) : null);
         seatSign.Target = Seat;
         StartGuardTimer();
         StartHarvestTimer();

@@ -22,7 +22,7 @@ public partial class UIAttackField
     {
         get
         {
-            if (IsMyTurnToPlant) return null;
+            if (Owner.IsMineToTake) return null;
             if (Owner.IsNobody) return TableManager.GetString(BeatTreeFirst);
             if (Field.OwnTree is not null) return TableManager.GetString(OnlyOneTree);
             bool isOpen = Field.kingFieldZoneInfo is { use_family: true };
@@ -43,6 +43,7 @@ public partial class UIAttackField
         if (type == ZoneObjectType.eRotation) return;
         var here = mLocationMgr.Position;
         float size = mLocationMgr.BuildTileSize(here.longitude, here.latitude);
+        // the player's cell is one of the four in the middle
         Grid.ShowGrid(CellAt(mOurFavor.Position) + new Vector3(-4.5f * size, GridHeight, -5.5f * size), size,
             OccupiedCells());
     }
@@ -52,7 +53,7 @@ public partial class UIAttackField
     /// </summary>
     IEnumerable<Vector3> OccupiedCells()
     {
-        bool ignoresTrees = _objectBuildType == ZoneObjectType.eTree && IsMyTurnToPlant;
+        bool ignoresTrees = _objectBuildType == ZoneObjectType.eTree && Owner.IsMineToTake;
         var positions = Field.zoneObjList
             .Where(record => !(ignoresTrees && record.deploy_type == ZoneObjects.Tree))
             .Select(static record => new Coordinates(record.deploy_lat, record.deploy_lon).ToWorld());
@@ -118,7 +119,7 @@ public partial class UIAttackField
 
         if (PlantingObstacle is { } reason)
             Field.ShowMessage(UIPopupAttackDialog.MessageType.OK, null, reason, null, ObjectPlantFinish);
-        else if (IsMyTurnToPlant) AskToPlant(Owner.IsNobody ? AskBecomeOwner : AskPlantHere, Plant);
+        else if (Owner.IsMineToTake) AskToPlant(Owner.IsNobody ? AskBecomeOwner : AskPlantHere, Plant);
         else AskToPlant(AskPlantHere, () => m_NetManager.RequestKingNormalTreePlant(lat, lon, Owner.Seat));
     }
 

@@ -7,7 +7,10 @@ public partial class UIAttackField
 {
     [Text] const int TooFar = 81375, NotYourTree = 81025, AskTakeTower = 81050, NotTheTower = 81052;
     [Text] const int NoFightNow = 81033;
+    /// <summary>Metres up to which a tap on a tree or building opens its popup.</summary>
     public const float MaxTapDistance = 32;
+    /// <summary>Metres from a tree or building at which a walk towards it ends, well within reach of a tap.</summary>
+    const float WalkUpDistance = 0.7f * MaxTapDistance;
 
     void HandleGroundTap(FieldTap tap)
     {
@@ -38,7 +41,7 @@ public partial class UIAttackField
     {
         Field.AddToast(TableManager.GetString(TooFar));
         mAvatar.WalkTo(zoneObject.Node.Position
-            + Vector3.Normalize(mOurFavor.Position - zoneObject.Node.Position) * MaxTapDistance * 0.7f);
+            + Vector3.Normalize(mOurFavor.Position - zoneObject.Node.Position) * WalkUpDistance);
     }
 
     void KolvaTreePopupType(long sid)
@@ -52,12 +55,13 @@ public partial class UIAttackField
 
     void TapLandmark(AccountZoneObjVO record)
     {
-        if (Owner.IsNobody ? record.deploy_key < Building.FirstTower : record.sid != Owner.Seat)
+        bool isSeat = Owner.IsNobody ? record.deploy_key >= Building.FirstTower : record.sid == Owner.Seat;
+        if (!isSeat)
         {
             if (!Owner.IsMe) Field.Notice(NotTheTower);
         }
         else if (Owner.IsMe) UIPopupBrakkaKolvaTree.Page.Init_Tower();
-        else if (IsMyTurnToPlant) Field.Confirm(AskTakeTower, ButtonWords.Take, () => ChooseGuardDeck(deck =>
+        else if (Owner.IsMineToTake) Field.Confirm(AskTakeTower, ButtonWords.Take, () => ChooseGuardDeck(deck =>
             m_NetManager.RequestKingRandmarkPlant(record.sid, record.king_area_x, record.king_area_y, deck)));
         else if (isGuardTreeFlantTime) Field.Notice(NoFightNow);
         else if (Owner.IsNobody) UIPopupBrakkaKingKolvaTree.Page.Init(null);

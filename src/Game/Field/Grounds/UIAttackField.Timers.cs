@@ -12,9 +12,7 @@ public partial class UIAttackField
     /// <summary>True if the zone's guards have been beaten and the winner can still take it.</summary>
     public bool isGuardTreeFlantTime => Owner.GuardSeconds > 0;
 
-    bool IsMyTurnToPlant => Owner.IsMineToTake;
-
-    /// <summary>True if the guards of the player's own land get a rematch: against rivals, not players.</summary>
+    /// <summary>True if the player's beaten guards get a rematch, which they do only against a rival.</summary>
     bool HasRematch =>
         Owner.IsMe && m_DataManager.GetArea(Field.ZoneArea.X, Field.ZoneArea.Y) is { nHoldPercent: > 0 };
 
@@ -52,7 +50,9 @@ public partial class UIAttackField
         if (isRipe) tree.ShowFruit(true); else tree.Harvest();
     }
 
-    /// <summary>Shows how long the winner can still plant. Until then, only the holder sees the beaten tree.</summary>
+    /// <summary>
+    /// Shows how long the winner can still take the zone. During this time, only the holder sees the beaten tree.
+    /// </summary>
     void StartGuardTimer()
     {
         StopRoutine(nameof(GuardTreeFlantTime));
@@ -63,10 +63,10 @@ public partial class UIAttackField
 
     IEnumerator<Wait> GuardTreeFlantTime()
     {
-        bool myTurn = IsMyTurnToPlant;
+        bool isMineToTake = Owner.IsMineToTake;
         Hud.timeBarIcon.Image = Owner.IsPrivate ? "seed_kolva" : "icon-castle";
         Hud.m_txtTimeBarTitle.Text = TableManager.GetString(
-            myTurn ? Owner.IsPrivate ? TimeToPlant : TimeToTakeTower
+            isMineToTake ? Owner.IsPrivate ? TimeToPlant : TimeToTakeTower
             : HasRematch ? TimeToDefend
             : Owner.IsMe ? TimeToLose : TimeToWait);
         while (TimeSpan.FromSeconds(Owner.GuardSeconds) is { Ticks: > 0 } remaining)
@@ -77,7 +77,7 @@ public partial class UIAttackField
         }
         Hud.m_goTimeBar.SetActive(false);
         Announce(TimeIsUp);
-        if (myTurn && Field.isBuildCamMode && _objectBuildType == ZoneObjectType.eTree) ObjectPlantFinish();
+        if (isMineToTake && Field.isBuildCamMode && _objectBuildType == ZoneObjectType.eTree) ObjectPlantFinish();
         yield return Wait.RealSeconds(1); // the server's times are in whole seconds
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
         m_NetManager.RequestKingDeckList();

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>The holder of a zone. Zones without one belong to Diri.</summary>
 /// <param name="Sid">Account sid of the holder; 0 if there is none.</param>
 /// <param name="Seat">Sid of the holder's tree or tower; 0 if there is none.</param>
-/// <param name="Winner">Account sid of whoever has beaten the guards. They can take the zone until GuardEnd.</param>
+/// <param name="Winner">Sid of the player who has beaten the guards, and can take the zone until GuardEnd.</param>
 /// <param name="GuardEnd">Server time; "" if the guards have not been beaten.</param>
 public readonly record struct ZoneOwner(long Sid, string AccountName, bool IsPrivate, int Level, int Avatar, long Seat,
     long Winner, string GuardEnd)

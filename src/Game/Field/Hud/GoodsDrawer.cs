@@ -7,8 +7,9 @@ public class GoodsDrawer : Component
 {
     [Text] const int BananasAreFull = 135;
     /// <summary>Distance of the drawer from the right edge, when open and when closed.</summary>
-    const float OpenDistance = 890, ClosedDistance = 210, SlideTime = 0.35f;
+    const float OpenDistance = 890, ClosedDistance = 210, SlideSeconds = 0.35f;
 
+    /// <summary>Whether to leave the field for more of these goods, in the order of <see cref="goods"/>.</summary>
     [Text] static readonly int[] questions = [81267, 81269, 81268, 81270];
     static readonly EGoodsType[] goods = [EGoodsType.Coin, EGoodsType.Heart, EGoodsType.Kolva, EGoodsType.Banana];
 
@@ -26,11 +27,15 @@ public class GoodsDrawer : Component
     {
         if (IsOpen) popupLock.Release();
         else if (Field.IsPopupOpen()) return;
-        else Fill();
+        else
+        {
+            popupLock.Take();
+            ShowGoods();
+        }
         m_goBgDim.SetActive(IsOpen);
         Tween.Stop(m_goInfo);
         Tween.Value(m_goInfo, screen.Width / 2 - m_goInfo.LocalPosition.X, IsOpen ? OpenDistance : ClosedDistance,
-            SlideTime, Move).With(Ease.InOutBounce);
+            SlideSeconds, Move).With(Ease.InOutBounce);
 
         // the window may be resized during the animation
         void Move(float fromEdge) =>
@@ -39,9 +44,8 @@ public class GoodsDrawer : Component
 
     protected override void OnCreate() => screen = Get<Widget>()!;
 
-    void Fill()
+    void ShowGoods()
     {
-        popupLock.Take();
         foreach (var (i, kind) in goods[..^1].Index())
             m_txtGoodsValue[i].Text = $"{DataManager.Instance.GetGoodsCount(kind):N0}";
         StopAllRoutines();
@@ -50,13 +54,13 @@ public class GoodsDrawer : Component
 
     protected override void OnDisabled() { if (IsOpen) Click_ToggleInfo(); }
 
-    public void Click_Info(int n)
+    public void Click_Info(int index)
     {
-        bool bananas = goods[n] == EGoodsType.Banana;
+        bool bananas = goods[index] == EGoodsType.Banana;
         if (bananas && DataManager.Instance.IsCheckGooldsFull(EGoodsType.Banana)) Field.Notice(BananasAreFull);
-        else Field.AskToLeave(questions[n], bananas ? ButtonWords.Refill : ButtonWords.ToTheShop, () =>
+        else Field.AskToLeave(questions[index], bananas ? ButtonWords.Refill : ButtonWords.ToTheShop, () =>
         {
-            UIManager.Instance.m_eDirectGoodsShop = goods[n];
+            UIManager.Instance.m_eDirectGoodsShop = goods[index];
             if (bananas) UIManager.Instance.SetReservePage(EUIPage.UIShop);
             Field.LeaveForLobby();
         });

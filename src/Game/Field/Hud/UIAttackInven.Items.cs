@@ -50,7 +50,7 @@ public partial class UIAttackInven
 
     public void ClickItemUse(int buttonIndex)
     {
-        if (!IsFree) return;
+        if (!AcceptsTaps) return;
         switch ((EFieldButton)buttonIndex)
         {
             case EFieldButton.Water: Drink(); break;

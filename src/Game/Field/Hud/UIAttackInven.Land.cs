@@ -48,14 +48,14 @@ public partial class UIAttackInven
 
     public void Click_PopupBrakkaManagement()
     {
-        if (!IsFree) return;
+        if (!AcceptsTaps) return;
         if (Field.IsOwnZone) UIPopupBrakkaManagement.Page.Open(Field.ZoneArea.X, Field.ZoneArea.Y);
         else UIPopupFieldWelcome.Open();
     }
 
     public void Click_Kolva()
     {
-        if (!IsFree) return;
+        if (!AcceptsTaps) return;
         if (eventKolvaHarvest is not null) eventKolvaHarvest();
         else NetAttack.RequestArea(EAreaRequestReason.KolvaButton);
     }
@@ -104,6 +104,7 @@ public partial class UIAttackInven
         Turn(2, isDown);
     }
 
+    /// <param name="direction">1 for left, 2 for right, as in <see cref="BuildingPlan.Turning"/>.</param>
     void Turn(int direction, bool isDown)
     {
         if (isDown)

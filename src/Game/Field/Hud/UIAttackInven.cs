@@ -19,7 +19,8 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
-    static bool IsFree => !Field.IsPopupOpen();
+    /// <summary>True if no popup of the field is open.</summary>
+    static bool AcceptsTaps => !Field.IsPopupOpen();
     static UIAttackField? FieldPage => UIAttackField.Existing;
 
     public override void Show(bool show)
@@ -90,7 +91,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
 
     public void Click_ARMode()
     {
-        if (!IsFree) return;
+        if (!AcceptsTaps) return;
         Settings.SetAttackAR(!Settings.IsAttackAR);
         CommonUtil.SaveSettingFile();
         UpdateARMode();
@@ -100,7 +101,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
 
     public void Click_GPSMode()
     {
-        if (!IsFree) return;
+        if (!AcceptsTaps) return;
         if (Settings.IsAttackGPS) Field.Confirm(AskGpsOff, ButtonWords.GpsOff, SwitchGPS);
         else Field.AskToLeave(AskGpsOn, ButtonWords.GpsOn, SwitchGPS);
     }
@@ -116,12 +117,12 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
 
     // ---- links to other pages
 
-    public void Click_Menu() { if (IsFree) m_UIManager.OpenPopup(EUIPage.UIPopupAttackMenu); }
-    public void Click_Focus() { if (IsFree) m_UIManager.OpenPopup(EUIPage.UIPopupBrakkaHelp); }
+    public void Click_Menu() { if (AcceptsTaps) m_UIManager.OpenPopup(EUIPage.UIPopupAttackMenu); }
+    public void Click_Focus() { if (AcceptsTaps) m_UIManager.OpenPopup(EUIPage.UIPopupBrakkaHelp); }
 
     public void Click_Post()
     {
-        if (IsFree) Field.AskToLeave(AskMailbox, ButtonWords.ToTheMailbox, () =>
+        if (AcceptsTaps) Field.AskToLeave(AskMailbox, ButtonWords.ToTheMailbox, () =>
         {
             m_UIManager.SetOpeningPopup(EUIPage.UIMailBox);
             Field.LeaveForLobby();

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A message that closes with a button or automatically.</summary>
 public class UIPopupFieldEnter : FieldPopup
 {
-    const float DismissTime = 2;
+    const float AutoCloseSeconds = 2;
 
     [Linked] Label txtMessage = null!;
     [Linked] UICustomButton btnConfirm = null!;
@@ -19,7 +19,7 @@ public class UIPopupFieldEnter : FieldPopup
         btnConfirm.SetBtnText(buttonTitle);
         btnConfirm.Node.SetActive(!isAutoClose);
         CancelCalls();
-        if (isAutoClose) CallAfter(DismissTime, Dismiss);
+        if (isAutoClose) CallAfter(AutoCloseSeconds, Dismiss);
     }
 
     public virtual void Click_Confirm() => Dismiss();

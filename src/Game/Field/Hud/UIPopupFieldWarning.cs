@@ -9,6 +9,7 @@ public class UIPopupFieldWarning : UIPopupFieldEnter
     public enum eWarningType { eEnterPopup, eDeck }
 
     [Text] const int DeckHasGap = 80002, EditDeck = 35, AskEnter = 80005, Enter = 85003;
+    /// <summary>Scroll position of the field deck on the page with all decks.</summary>
     const float FieldDeckScroll = 1304;
 
     eWarningType warningType;

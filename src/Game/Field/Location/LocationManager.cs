@@ -78,11 +78,11 @@ public sealed partial class LocationManager : Component
     public void ShowFieldZoneEffect(bool isShow) => goEffectFieldZone.SetActive(isShow);
 
     /// <summary>Returns the centre of the building cell at a position.</summary>
-    public Vector3 BuildTileMidPoint(double lon, double lat) => BuildTile(lon, lat).Middle;
+    public Vector3 BuildTileMidPoint(double lon, double lat) => MeasureBuildingCell(lon, lat).Middle;
     /// <summary>Returns the width of the building cell at a position, in metres.</summary>
-    public float BuildTileSize(double lon, double lat) => BuildTile(lon, lat).Size.X;
+    public float BuildTileSize(double lon, double lat) => MeasureBuildingCell(lon, lat).Size.X;
 
-    static (Vector3 Middle, Vector3 Size) BuildTile(double lon, double lat) =>
+    static (Vector3 Middle, Vector3 Size) MeasureBuildingCell(double lon, double lat) =>
         Measure(Coordinates.worldToTilePos(lon, lat, BuildZoomLevel), BuildZoomLevel);
 
     static (Vector3 Middle, Vector3 Size) Measure((int X, int Y) tile, int zoom)

@@ -23,8 +23,8 @@ public sealed class SensorManager : Component
             : null;
 
     /// <summary>
-    /// The player's position in the field. The first that exists of: the one saved since the game was started, the one
-    /// from the command line, the device's, the one saved in an earlier run, and the default.
+    /// The player's position in the field. Returns the first of these that exists: the one saved since the game was
+    /// started, the one from the command line, the device's, the one saved in an earlier run, the default.
     /// </summary>
     public static Coordinates LastPosition
     {

@@ -21,20 +21,22 @@ public sealed class MarkerSigns : Component
     protected override void OnLateUpdate()
     {
         offScreen.Clear();
-        var field = BrakkaAttackContainer.Instance;
-        if (field is { TakesTaps: true, isBuildCamMode: false }
-            && UIAttackField.Existing is { } page
-            && Camera.Main is { } camera)
+        var page = BrakkaAttackContainer.Instance is { TakesTaps: true, isBuildCamMode: false }
+            ? UIAttackField.Existing
+            : null;
+        if (page is not null && Camera.Main is { } camera)
             foreach (var marker in page.mGPSItemBox.Markers)
                 if (marker.scriptMarker is { Distance: <= Range } item
                     && marker.data.type != DeployVO.eType.Attack
                     && !IsVisible(item, camera))
                     offScreen.Add(item);
         offScreen.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
-        var seat = field is { TakesTaps: true, isBuildCamMode: false } ? UIAttackField.Existing?.SeatOffScreen : null;
+        // the first sign is for the player's own tree or tower, if that is off-screen
+        var seat = page?.SeatOffScreen;
         if (seat is not null) signs[0].Show(seat);
         int first = seat is null ? 0 : 1;
         for (int i = first; i < signs.Count; i++) signs[i].KeepTarget(offScreen);
+        // signs without a marker take the nearest of the others
         for (int i = first, next = 0; i < signs.Count && next < offScreen.Count; i++)
             if (!signs[i].Node.Active) signs[i].Show(offScreen[next++]);
     }

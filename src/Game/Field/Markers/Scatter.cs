@@ -24,6 +24,7 @@ public static class Scatter
         {
             if (FindRemaining(reply.info_list, KindOf(rule)) is { deploy_count: 0 }) continue;
             var choices = Choices(rule);
+            // a rule places the difference of its two numbers, not a random number between them
             for (int i = rule._deploy_count_min; i < rule._deploy_count_max; i++)
                 if (Make($"{Guid.NewGuid()}", KindOf(rule), choices, zone, Dice.Source) is { } marker)
                     markers.Add(marker);
@@ -32,7 +33,7 @@ public static class Scatter
     }
 
     /// <summary>Prepares the markers that the server has placed. They glow.</summary>
-    public static IEnumerable<DeployVO> Placed(List<DeployVO> placed)
+    public static IEnumerable<DeployVO> PreparePlaced(List<DeployVO> placed)
     {
         foreach (var marker in placed)
         {
@@ -41,7 +42,10 @@ public static class Scatter
         }
     }
 
-    /// <summary>Moves one creature to just ahead of the entering player, if that is dry land in the zone.</summary>
+    /// <summary>
+    /// Moves one creature to 38 m north of the entering player, where the camera looks at first. Does nothing if that
+    /// is in the water or in another zone.
+    /// </summary>
     public static void MoveOneAhead(List<DeployVO> markers, Vector3 player, (int X, int Y) zone)
     {
         var ahead = Coordinates.FromWorld(player + new Vector3(Dice.Roll(-4f, 4), 0, 38));

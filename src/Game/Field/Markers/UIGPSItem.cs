@@ -14,8 +14,8 @@ public sealed class UIGPSItem : Component, ITappable
     const float ModelRange = 130;
     /// <summary>Metres up to which a marker stays enabled even if it is off-screen.</summary>
     const float NearRange = 35;
-    /// <summary>Metres at which a hidden creature notices the player.</summary>
-    const float WalkInRange = 6;
+    /// <summary>Metres at which a hidden creature attacks the player.</summary>
+    const float AmbushRange = 6;
     /// <summary>Metres beyond which pins are enlarged, so that they can still be seen and tapped.</summary>
     const float PinRange = 45;
 
@@ -64,18 +64,18 @@ public sealed class UIGPSItem : Component, ITappable
     {
         float distance = Distance;
         bool inReach = distance <= Field.TOUCH_IN_METER && !m_IsAlreadyOpen;
-        bool hidden = data.type == DeployVO.eType.Attack;
+        bool isHidden = data.type == DeployVO.eType.Attack;
         bool isInSight = distance <= Field.SEE_IN_METER && !Field.isBuildCamMode;
-        if (isInSight && !wasInSight) PopUp(m_tfMarker);
+        if (isInSight && !wasInSight) ScaleIn(m_tfMarker);
         wasInSight = isInSight;
         m_tfMarker.SetActive(isInSight && (distance <= NearRange || m_IsAlreadyOpen || IsOnScreen));
         if (!m_tfMarker.Active) return;
         if (SetVisible(m_goModel.Parent!, distance <= ModelRange) && isRoraz() && creature is null)
             creature = WildCreature.Of(data.table_values!, m_goModel);
-        SetVisible(ring, inReach && !hidden);
-        SetVisible(pin, !m_IsAlreadyOpen && (!inReach || hidden));
+        SetVisible(ring, inReach && !isHidden);
+        SetVisible(pin, !m_IsAlreadyOpen && (!inReach || isHidden));
         if (pin.Active) PlacePin(distance);
-        if (hidden && !m_IsAlreadyOpen && Field.TakesTaps) CheckAmbush(distance);
+        if (isHidden && !m_IsAlreadyOpen && Field.TakesTaps) CheckAmbush(distance);
     }
 
     /// <summary>Lets a hidden creature react when the player walks into it, and again once it can be caught.</summary>
@@ -83,7 +83,7 @@ public sealed class UIGPSItem : Component, ITappable
     {
         var wasInside = isInside;
         var wasReady = isReady;
-        isInside = distance <= WalkInRange;
+        isInside = distance <= AmbushRange;
         isReady = isInside && Field.CatchObstacle is null;
         if (isInside && !wasInside || isReady && !wasReady) Tapped();
     }
@@ -93,11 +93,11 @@ public sealed class UIGPSItem : Component, ITappable
     {
         if (part.Active == visible) return false;
         part.SetActive(visible);
-        if (visible) PopUp(part);
+        if (visible) ScaleIn(part);
         return visible;
     }
 
-    static void PopUp(Node part) => Tween.Scale(part, Vector3.One, 0.35f).From(new(0.01f)).With(Ease.OutBack);
+    static void ScaleIn(Node part) => Tween.Scale(part, Vector3.One, 0.35f).From(new(0.01f)).With(Ease.OutBack);
 
     void PlacePin(float distance)
     {

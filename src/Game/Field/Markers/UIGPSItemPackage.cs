@@ -49,10 +49,10 @@ public sealed class UIGPSItemPackage : Component
         StopAllRoutines();
         Node.DestroyChildren();
         mMapMarkers.Clear();
-        StartRoutine(Make(list));
+        StartRoutine(CreateMarkers(list));
     }
 
-    IEnumerator<Wait> Make(List<DeployVO> list)
+    IEnumerator<Wait> CreateMarkers(List<DeployVO> list)
     {
         BrakkaAttackContainer.Instance._isResLoading = true;
         var here = Stage.Find<LocationManager>()!.Position;

@@ -91,7 +91,7 @@ public sealed class WildCreature : Component
     bool IsInTheWay(float distance = MinPlayerDistance) =>
         Walker is { } walker && ComesNear(walker.Velocity * -PredictionSeconds, distance);
 
-    /// <summary>True if moving by this offset would bring the creature too close to one of the two.</summary>
+    /// <summary>True if moving by this offset would bring it too near to the summoner or the companion.</summary>
     bool ComesNear(Vector3 offset, float distance)
     {
         var start = Node.Position.ToGround();
@@ -102,13 +102,14 @@ public sealed class WildCreature : Component
             && Vector2.Distance(position, Flat.Nearest(position, start, end)) < distance;
     }
 
-    /// <summary>Leaves the path of players who run, and moves away from those who stand.</summary>
+    /// <summary>Leaves the path of a running player, or moves away from a standing one.</summary>
     IEnumerator<Wait> StepAside()
     {
         animator.PlayAnimation(move, 1.6f);
         while (IsInTheWay(MinPlayerDistance + 0.5f) && Walker is { } walker && Camera.Main is { } camera)
         {
-            // prefers the left and the front of the two to their right, where the screen ends, and to their back
+            // Seen from the camera, the companion is right of the summoner. The creature prefers to move left, as the
+            // screen ends on the right, and towards the camera.
             var direction = Node.Position - walker.LeadBody.Position - Vector3.Cross(camera.Node.Right, Vector3.UnitY);
             if (walker.Velocity != default)
             {

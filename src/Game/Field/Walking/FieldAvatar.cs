@@ -20,6 +20,7 @@ public sealed class FieldAvatar : Component, ITappable
 
     /// <summary>True if the player steers it with stick and keys; otherwise it only goes where it is sent.</summary>
     public bool IsSteered = true;
+    /// <summary>Called when the player taps the avatar or its companion.</summary>
     public Action? Touched;
 
     SummonerAnimator? summoner;
@@ -156,9 +157,9 @@ public sealed class FieldAvatar : Component, ITappable
 
     void Arrive()
     {
-        var then = onArrival;
+        var callback = onArrival; // Stop() clears it
         Stop();
-        then?.Invoke();
+        callback?.Invoke();
     }
 
     /// <summary>Converts the stick's position to a direction on the ground: up is away from the camera.</summary>
@@ -202,7 +203,7 @@ public sealed class FieldAvatar : Component, ITappable
 
 static class Turning
 {
-    /// <summary>Turns a node towards a direction, quickly but not at once. Must be called every frame.</summary>
+    /// <summary>Turns a node towards a direction, quickly but not immediately. Must be called every frame.</summary>
     public static void TurnTowards(this Node node, Vector3 direction)
     {
         if (direction.X != 0 || direction.Z != 0)

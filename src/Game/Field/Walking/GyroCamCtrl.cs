@@ -116,8 +116,11 @@ public sealed class GyroCamCtrl : Component
     void HandleInput()
     {
         if (Pointer.Over == null && Pointer.WheelDelta != 0) ZoomBy(Pointer.WheelDelta);
-        if (Field.isBuildCamMode && UIJoystick.Direction * PanSpeed * Clock.Delta is var movement)
+        if (Field.isBuildCamMode)
+        {
+            var movement = UIJoystick.Direction * PanSpeed * Clock.Delta;
             buildMovePos(movement.X, movement.Y);
+        }
         if (Pointer.Pressed && Pointer.Over == null)
         {
             fingerStartPos = Pointer.Position;
@@ -130,7 +133,8 @@ public sealed class GyroCamCtrl : Component
         if (fingerStartPos is not { } start) return;
 
         float travel = Vector2.Distance(start, Pointer.Position);
-        if (isDragging |= travel > 2 * FieldTaps.MaxTapMovement) Drag();
+        if (travel > 2 * FieldTaps.MaxTapMovement) isDragging = true;
+        if (isDragging) Drag();
         if (Pointer.IsDown) return;
         fingerStartPos = null;
         if (travel > minSwipeDist && Clock.RealTime - fingerStartTime < maxSwipeTime) spin = Math.Sign(dragged);

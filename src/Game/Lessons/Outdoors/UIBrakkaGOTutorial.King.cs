@@ -144,7 +144,8 @@ public partial class UIBrakkaGOTutorial
         m_goAttackInven.eventBuildOk = () =>
         {
             Prefs.Set(CottageAngle, world.Plan.Angle);
-            (m_goTempBuilding = world.AddBuilding(Cottage, cottagePosition, world.Plan.Angle)).Rise();
+            m_goTempBuilding = world.AddBuilding(Cottage, cottagePosition, world.Plan.Angle);
+            m_goTempBuilding.Rise();
             world.Plan.Clear();
             ShowSite(null);
             world.Face(cottagePosition);
@@ -210,7 +211,8 @@ public partial class UIBrakkaGOTutorial
             ShowSite(null);
             m_goAttackInven.SetTutorialKolvaTree(0);
             m_goAttackInven.TutorialKingNickNameShow(true, 0);
-            (m_goKolvaTree = world.AddTree(treePosition, isDark: false)).Rise();
+            m_goKolvaTree = world.AddTree(treePosition, isDark: false);
+            m_goKolvaTree.Rise();
             m_goEffectRoraz.ForEach(static creature => creature.RunAway(then: creature.Node.Destroy));
         }),
         Step.Pause(0.8f),

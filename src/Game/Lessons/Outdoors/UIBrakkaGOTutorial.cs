@@ -56,7 +56,8 @@ public partial class UIBrakkaGOTutorial : UIBase
 
     IEnumerator<Wait> StartTutorial()
     {
-        lesson = (m_eCurTutorial = CheckStep()) switch
+        m_eCurTutorial = CheckStep();
+        lesson = m_eCurTutorial switch
         {
             EBrakkaTutorialType.Attack => new(NewRenew, village, [new(SystemValues.LessonCreature, 0)],
                 InitAttackRestore, AttackSteps),

@@ -42,7 +42,8 @@ public class Prologue : Component
     /// <summary>Shows the next page. Returns false after the last one.</summary>
     public bool Next()
     {
-        string words = Text(++page);
+        page++;
+        string words = Text(page);
         if (words == "") return false;
         m_txtProgMsg.Text = words;
         Tween.Alpha(m_txtProgMsg.Node, 1, 0.3f).From(default).InRealTime();
@@ -62,7 +63,9 @@ public class Prologue : Component
     protected override void OnUpdate()
     {
         readingTime -= Clock.RealDelta;
-        if (readingTime > 0 || !tale!.IsOver || (delay -= Clock.RealDelta) > 0) return;
+        if (readingTime > 0 || !tale!.IsOver) return;
+        delay -= Clock.RealDelta;
+        if (delay > 0) return;
         delay = float.MaxValue;
         OnClickPage();
     }

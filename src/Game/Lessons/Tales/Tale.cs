@@ -42,8 +42,12 @@ public abstract class Tale : Component
         foreach (var one in allParticles) one.Advance(Clock.RealDelta - Clock.Delta);
     }
 
-    public void ShowOn(Picture picture) => picture.Target = daylight.Get<Camera>()!.Target ??=
-        new((int)picture.Width, (int)picture.Height) { FitsWindow = true };
+    public void ShowOn(Picture picture)
+    {
+        var camera = daylight.Get<Camera>()!;
+        camera.Target ??= new((int)picture.Width, (int)picture.Height) { FitsWindow = true };
+        picture.Target = camera.Target;
+    }
 
     public void Turn(int page)
     {
@@ -63,7 +67,12 @@ public abstract class Tale : Component
 
     protected static Wait Pause(float seconds) => Wait.RealSeconds(seconds);
 
-    protected void Light(float hour) => daylight.Show(this.hour = hour);
+    protected void Light(float hour)
+    {
+        this.hour = hour;
+        daylight.Show(hour);
+    }
+
     protected void Light(float hour, float seconds) => Tween.Value(Node, this.hour, hour, seconds, Light).InRealTime();
 
     protected void Look(Vector3 from)
@@ -115,9 +124,9 @@ public abstract class Tale : Component
         Tween.Scale(node, Vector3.One, seconds).From(new(0.05f)).With(Ease.OutBack).InRealTime();
     }
 
-    protected static void Emit(Particles particles, Vector3? at = null)
+    protected static void Emit(Particles particles, Vector3? position = null)
     {
-        if (at is { } position) particles.Node.LocalPosition = position;
+        if (position is { } newPosition) particles.Node.LocalPosition = newPosition;
         particles.Play();
     }
 

@@ -14,7 +14,7 @@ public class AccountStageVO : VOBase
     public int reward_wave_1, reward_wave_2, reward_wave_3, reward_wave_4;
 }
 
-/// <summary>A scheduled Maha clan.</summary>
+/// <summary>A Maha clan whose fortress players can attack at scheduled times.</summary>
 public class MahaVO : VOBase
 {
     public long id;
@@ -29,7 +29,7 @@ public class MahaVO : VOBase
     public string title_en = "";
 }
 
-/// <summary>A Maha clan that the player has opened.</summary>
+/// <summary>A Maha clan whose fortress the player has paid to unlock.</summary>
 public class AccountMahaVO : VOBase
 {
     public long sid;
@@ -57,7 +57,10 @@ public class AccountDictionaryVO : VOBase
     public int max_grade, max_grade_recv;
     public int max_awakening, max_awakening_recv;
 
-    /// <summary>Returns the flag of a reward by its <see cref="ReqDictionaryReceive.reward_type"/>.</summary>
+    /// <summary>
+    /// Returns a reference to the flag that says whether a reward was received, so that it can also be set.
+    /// </summary>
+    /// <param name="rewardType">A <see cref="ReqDictionaryReceive.reward_type"/>.</param>
     public ref int Received(int rewardType) =>
         ref rewardType == ReqDictionaryReceive.REWARD_INIT ? ref initial_recv
             : ref rewardType == ReqDictionaryReceive.REWARD_MAX_GRADE ? ref max_grade_recv

@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>
 /// The card of the selected stage: its last enemies, stars, times and price, or why it is locked. A tap or a long
-/// press shows its possible prizes.
+/// press shows its possible rewards.
 /// </summary>
 public class AdventureSlot : ListRow, IPointerTarget
 {
@@ -34,41 +34,43 @@ public class AdventureSlot : ListRow, IPointerTarget
         attribute.Image = CommonUtil.GetAttributeIcon(stage.eMapAttribute);
         enemies.Fill(stage.LastWave.Take(MaxFaces), static (FaceTile face, CRorazData enemy) => face.Show(enemy));
         stars.Show(stage.nStarCount, CStageData.MaxStars);
-        limit.Text = Time(stage.nLimitTime / 100);
-        record.Text = Time(stage.nRecordTime);
+        limit.Text = FormatTime(stage.nLimitTime / 100);
+        record.Text = FormatTime(stage.nRecordTime);
         record.Node.Parent!.SetActive(stage.IsClear);
         foreach (var part in (ReadOnlySpan<Node>)[open, chest]) part.SetActive(stage.IsEnable);
         locked.SetActive(!stage.IsEnable);
         reason.Text = CommonUtil.Format(ClearFirst, requiredStage);
         enter.SetColour(isNext ? "gold" : "paper");
-        ShowRewards();
+        ShowPriceAndRewards();
     }
 
-    void ShowRewards()
+    void ShowPriceAndRewards()
     {
         var admission = new StageAdmission(stage);
-        feeIcon.Image = admission.Icon;
-        fee.Text = $"{admission.Fee}";
+        feeIcon.Image = admission.PriceIcon;
+        fee.Text = $"{admission.Price}";
         firstClear.Node.SetActive(!stage.IsClear);
         firstClear.Show(EGoodsType.Kolva, stage.FirstKolva);
         int coins = 1, exp = 1;
         DataManager.Instance.GetGameEvent().GetAdventureReward(stage.nKey, ref coins, ref exp);
-        ShowEvent(moreCoins, "IconEventGold", coins);
-        ShowEvent(moreExp, "IconEventExp", exp);
+        ShowMultiplier(moreCoins, "IconEventGold", coins);
+        ShowMultiplier(moreExp, "IconEventExp", exp);
     }
 
-    static void ShowEvent(Amount mark, string icon, int times)
+    /// <summary>Shows by how much the current event multiplies a reward; hides the label if it does not.</summary>
+    static void ShowMultiplier(Amount label, string icon, int factor)
     {
-        mark.Show(icon, NumberFormat.Times(times));
-        mark.Node.SetActive(times > 1);
+        label.Show(icon, NumberFormat.Times(factor));
+        label.Node.SetActive(factor > 1);
     }
 
-    static string Time(int seconds) => $"{seconds % 3600 / 60:00}:{seconds % 60:00}";
+    static string FormatTime(int seconds) => $"{seconds % 3600 / 60:00}:{seconds % 60:00}";
 
     void OnClickStageEnter() => onEnter(stage);
 
     void IPointerTarget.Click() => OnClickTooltip(1);
 
+    /// <param name="state">1 when a press counts as long, 0 when any press ends.</param>
     void OnClickTooltip(int state)
     {
         if (state == 1) UIAdventureTooltip.ShowFor(stage, Node.Position.Y);

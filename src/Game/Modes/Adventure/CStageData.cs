@@ -48,8 +48,10 @@ public class CStageData
 
     /// <summary>The Kolva for the first victory, including that for finishing a difficulty.</summary>
     public int FirstKolva => SystemValues.FirstClearKolva + (!EndsDifficulty ? 0
-        : TableManager.GetReward(SystemValues.WorldBossRewards[eType - EWorldType.Normal])!.Prizes().Select(CItemIcon.Of)
-            .Where(static prize => prize.strIconName == nameof(EGoodsType.Kolva)).Sum(static prize => prize.nValue));
+        : TableManager.GetReward(SystemValues.WorldBossRewards[eType - EWorldType.Normal])!.Prizes()
+            .Select(CItemIcon.Of)
+            .Where(static reward => reward.strIconName == nameof(EGoodsType.Kolva))
+            .Sum(static reward => reward.nValue));
 
     public CStageData() { }
 
@@ -126,7 +128,8 @@ public class CStageData
     /// <summary>Sets the enemies that the stage has until it is cleared.</summary>
     void SetWaveDeploy()
     {
-        if (table_deploy.Data.GetItem(nDeployKey) is { } row) Deploy(Monsters(row), row._boss_key, row._boss_set_key);
+        if (table_deploy.Data.GetItem(nDeployKey) is { } row)
+            Deploy(MonstersByWave(row), row._boss_key, row._boss_set_key);
         else Deploy([], 0, 0);
     }
 
@@ -140,11 +143,11 @@ public class CStageData
             return;
         }
         var row = rows[Dice.Roll(0, rows.Count)];
-        Deploy(Monsters(row), row._boss_key, row._boss_set_key);
+        Deploy(MonstersByWave(row), row._boss_key, row._boss_set_key);
     }
 
     /// <summary>Returns the monsters by wave, four for each. The columns of both tables have the same names.</summary>
-    static int[][] Monsters(TableRow row) =>
+    static int[][] MonstersByWave(TableRow row) =>
         [.. TableFormat.Fields(row.GetType())
             .Where(static field => field.Name.StartsWith("_monster_key"))
             .Select(field => (int)field.GetValue(row)!)
@@ -169,7 +172,8 @@ public class CStageData
             var wave = m_listRorazWave[nWave] ??= [];
             wave.AddRange(keys.Select(static key => new CRorazData(key, 0)));
             SDeckSetEffect.Find(wave, ERorazDeckType.Stage, m_listSetDeckEffect[nWave] ??= []);
-            nLastWaveIndex = nWave++;
+            nLastWaveIndex = nWave;
+            nWave++;
         }
     }
 

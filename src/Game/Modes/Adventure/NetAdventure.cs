@@ -4,7 +4,7 @@ namespace Game;
 public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
 {
     [KeyOf<QZO.TBL.table_world>] const int FirstStage = 10010101;
-    [Text] const int HelperHasLeft = 7021, GivenBack = 7053;
+    [Text] const int HelperHasLeft = 7021, Refunded = 7053;
 
     protected override void RegisterHandlers()
     {
@@ -35,15 +35,15 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         else Data.GetStageData(FirstStage)?.SetEnable(true);
         Data.GetAccount().bRecvMissionStar = reply.data.is_receive_star_reward;
         Data.Changed(EData.Stages);
-        if (reply.data.given_back is { } back) Refund(back);
+        if (reply.data.given_back is { } refund) StoreRefund(refund);
     }
 
     /// <summary>Stores the refund for what was not used when the game was closed, and tells the player.</summary>
-    static void Refund(ResReward refund)
+    static void StoreRefund(ResReward refund)
     {
         Data.AddReward(refund);
         var lines = CItemIcon.Of(refund).Select(static icon => $"{icon.Name} +{icon.nValue:N0}");
-        Screens.ShowReport(CommonUtil.Format(GivenBack, string.Join('\n', lines)));
+        Screens.ShowReport(CommonUtil.Format(Refunded, string.Join('\n', lines)));
     }
 
     void OnRecvHelperList(CResAdventureGetHelperList reply)
@@ -118,7 +118,8 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
             Bonus = [.. data.receive_roulette_reward_list.SelectMany(CItemIcon.Of)],
         };
         Finish(data, result, EUIPage.UIAdventureResult,
-            () => Book(data.receive_exp, data.update_item_list, data.update_roraz_list, data.upgrade_roraz_list));
+            () => StoreRewards(data.receive_exp, data.update_item_list, data.update_roraz_list,
+                data.upgrade_roraz_list));
     }
 
     void OnRecvMahaFinish(CResMahaFinish reply)
@@ -130,28 +131,28 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
             Found = [.. CItemIcon.Of(data.resReward)],
         };
         Finish(data, result, EUIPage.UIMahaClanResult,
-            () => Book(result.Exp, data.update_item_list, data.resReward.roraz_list, data.upgrade_roraz_list));
+            () => StoreRewards(result.Exp, data.update_item_list, data.resReward.roraz_list, data.upgrade_roraz_list));
     }
 
     /// <summary>
-    /// Books a battle and opens its result page. Without a battle on the screen, its report was sent again: then
-    /// <see cref="PendingBattleReport"/> tells the player.
+    /// Stores the rewards of a battle and opens its result page. If no battle is on the screen, this is the reply to a
+    /// report that was sent again, and <see cref="PendingBattleReport"/> tells the player instead.
     /// </summary>
-    static void Finish(ResBase reply, BattleResult result, EUIPage page, Action book)
+    static void Finish(ResBase reply, BattleResult result, EUIPage page, Action storeRewards)
     {
-        if (Succeeded(reply) && !PendingBattleReport.IsBooked) book();
+        if (Succeeded(reply) && !PendingBattleReport.IsBooked) storeRewards();
         if (reply.result == eResult.Success && Scene_Game.Instance is { } scene)
             Screens.GetUI<StageResultPage>(page)!.SetResult(result, scene.Battle.Setup.Stage);
     }
 
-    /// <summary>Books the rewards that the reply's envelope does not contain.</summary>
-    /// <param name="won">The monsters that the battle has brought.</param>
-    /// <param name="grown">The members of the team, with their new experience.</param>
-    static void Book(int exp, List<AccountInventoryAddItemVO> items, List<AccountInventoryRorazVO> won,
-        List<ResInvenUpgradeRorazExp> grown)
+    /// <summary>Stores all rewards except goods, which every reply stores itself.</summary>
+    /// <param name="wonMonsters">The monsters that the battle has brought.</param>
+    /// <param name="team">The monsters that fought, with their new experience.</param>
+    static void StoreRewards(int exp, List<AccountInventoryAddItemVO> items, List<AccountInventoryRorazVO> wonMonsters,
+        List<ResInvenUpgradeRorazExp> team)
     {
         foreach (var item in items) item.update_list_item.Store();
-        foreach (var roraz in won.Concat(grown.Select(static one => one.rorazVo))) Data.AddInvenRoraz(roraz);
+        foreach (var roraz in wonMonsters.Concat(team.Select(static one => one.rorazVo))) Data.AddInvenRoraz(roraz);
         Data.GetAccount().UpdateGainExp(exp);
         Data.Changed(EData.Account);
     }

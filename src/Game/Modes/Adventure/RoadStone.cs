@@ -8,7 +8,7 @@ public sealed class RoadStone : Component
     const float NormalSize = 190, MidBossSize = 240, EndBossSize = 312, NextSizeBonus = 40;
     /// <summary>The tappable width, which leaves room for neighbours. The next stage uses its full width.</summary>
     const float TapWidth = 132;
-    const int SecondHalf = 6;
+    const int SecondHalfStart = 6;
     static readonly Colour shade = new(0xA0, 0xA8, 0xCE);
 
     [Linked] Sprite stone = null!;
@@ -43,7 +43,7 @@ public sealed class RoadStone : Component
         padlock.SetActive(!stage.IsClear && !isNext);
         light.SetActive(isNext);
         ring.SetActive(isChosen && !isNext);
-        float size = stage.Boss is null ? NormalSize : stage.nStage < SecondHalf ? MidBossSize : EndBossSize;
+        float size = stage.Boss is null ? NormalSize : stage.nStage < SecondHalfStart ? MidBossSize : EndBossSize;
         if (isNext) size += NextSizeBonus;
         enemy.Show(stage.IsClear ? "" : (stage.Boss ?? stage.LastWave.LastOrDefault())?.m_strModelPath ?? "", size);
         enemy.Tint = isNext ? Colour.White : shade;

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The price and the conditions for entering an adventure stage or a clan's fortress.</summary>
 public sealed class StageAdmission(CStageData stage)
 {
-    [Text] const int BreaksRule = 8010, TooFewItems = 8735, Lacking = 107100;
+    [Text] const int DeckBreaksRule = 8010, OfferToCraftMask = 8735, MasksMissing = 107100;
     [Text(Count = 4)] const int FirstDifficulty = 8004;
 
     static DataManager Data => DataManager.Instance;
@@ -25,50 +25,55 @@ public sealed class StageAdmission(CStageData stage)
         _ => stage.strName,
     };
 
-    CBaseItem? Item => Data.GetBaseItem(stage.nAdmissionItem);
-    public string Icon => IsClan ? Item?.strIcon ?? "" : stage.eAdmissionType.ToString();
-    public int Fee => IsClan ? stage.nAdmissionFee : Data.GetGameEvent().GetBananaConsume(stage.nAdmissionFee);
+    /// <summary>The mask that a fortress costs; stages cost bananas or tickets instead.</summary>
+    CBaseItem? Mask => Data.GetBaseItem(stage.nAdmissionItem);
+    public string PriceIcon => IsClan ? Mask?.strIcon ?? "" : stage.eAdmissionType.ToString();
+    public int Price => IsClan ? stage.nAdmissionFee : Data.GetGameEvent().GetBananaConsume(stage.nAdmissionFee);
 
     /// <summary>The key of a text that says why the fortress cannot be entered now; 0 if it can.</summary>
     int ClosedReason =>
         IsClan ? Data.GetMahaClanList().Find(clan => clan.m_nTableKey == stage.nKey)?.ClosedReason ?? 0 : 0;
 
-    long Owned()
+    /// <summary>
+    /// Returns how much the player owns of what the price is paid in; for a closed fortress
+    /// <see cref="PriceButton.NotForSale"/>, so that its price button looks disabled.
+    /// </summary>
+    long GetOwnedAmount()
     {
         if (ClosedReason != 0) return PriceButton.NotForSale;
         if (IsClan) return Data.GetInvenItemVolume(EItemCategory.Item, stage.nAdmissionItem);
         if (stage.eAdmissionType != EGoodsType.Banana) return Data.GetGoodsCount(stage.eAdmissionType);
         int chargeTime = 0;
-        return Data.GetAccount().GetCalcBananaValue(ref chargeTime); // bananas also grow while a result page is open
+        return Data.GetAccount().GetCalcBananaValue(ref chargeTime); // bananas also recharge while a page is open
     }
 
-    public bool CanBePaid => Owned() >= Fee;
+    public bool CanBePaid => GetOwnedAmount() >= Price;
 
-    public void ShowPrice(PriceButton button) => button.Show(Icon, () => Fee, Owned, () => Check());
+    public void ShowPrice(PriceButton button) => button.Show(PriceIcon, () => Price, GetOwnedAmount, () => CanEnter());
 
     /// <summary>Returns true if the current deck can enter; otherwise shows the player the first reason.</summary>
-    public bool Check()
+    public bool CanEnter()
     {
         if (ClosedReason != 0) return DeckReadiness.Refuse(TableManager.GetString(ClosedReason));
         if (!DeckReadiness.CanFight(DeckType)) return false;
         if (!Data.GetCurrentDeck(DeckType)!.Members.All(EntryLimit.Of(stage).Admits))
         {
             var clan = table_mahatribe.Data.GetItem(stage.nKey)!;
-            return DeckReadiness.Refuse($"{TableManager.GetString(BreaksRule)}\n{EntryLimit.DescribeRules(clan)}");
+            return DeckReadiness.Refuse($"{TableManager.GetString(DeckBreaksRule)}\n{EntryLimit.DescribeRules(clan)}");
         }
         if (CanBePaid) return true;
         if (IsClan)
         {
-            string mask = Item?.strName ?? "";
+            string maskName = Mask?.strName ?? "";
             return UIManager.Instance.IsAtHome
-                ? DeckReadiness.Refuse(CommonUtil.Format(TooFewItems, mask, mask), EUIPage.UICraft)
-                : DeckReadiness.Refuse(CommonUtil.Format(Lacking, mask)); // the workshop is closed during battles
+                ? DeckReadiness.Refuse(CommonUtil.Format(OfferToCraftMask, maskName, maskName), EUIPage.UICraft)
+                : DeckReadiness.Refuse(CommonUtil.Format(MasksMissing, maskName)); // no crafting during battles
         }
         UIManager.Instance.LoadPopupLackGoods(stage.eAdmissionType);
         return false;
     }
 
-    /// <summary>Requests the battle from the server. Its reply starts it.</summary>
+    /// <summary>Requests the battle from the server. The battle starts when the reply arrives.</summary>
     public void Start(long helperSid)
     {
         if (IsClan) NetManager.Instance.RequestMahaClanStart(stage.nKey, stage.eDifficulty, helperSid);

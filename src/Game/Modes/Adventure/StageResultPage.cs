@@ -30,7 +30,7 @@ public abstract class StageResultPage : ResultPage
     protected void StartBattle(CStageData stage)
     {
         var admission = new StageAdmission(stage);
-        if (admission.Check()) FinishHelper(() => admission.Start(0));
+        if (admission.CanEnter()) FinishHelper(() => admission.Start(0));
     }
 
     /// <summary>

@@ -8,10 +8,10 @@ public sealed class StageRoad : Component
 {
     /// <summary>The position of the party before the first stage is won: halfway to its stone.</summary>
     const float StartPosition = -0.5f;
-    const float WalkSeconds = 1, HopHeight = 26, PrintSize = 30;
-    const int Hops = 4, PrintsBetween = 3;
-    static readonly Colour paws = new(255, 255, 255, 220);
-    static readonly Colour shoes = new(74, 52, 40, 110);
+    const float WalkSeconds = 1, HopHeight = 26, FootprintSize = 30;
+    const int HopsPerWalk = 4, PrintsBetweenStones = 3;
+    static readonly Colour pawColour = new(255, 255, 255, 220);
+    static readonly Colour shoeColour = new(74, 52, 40, 110);
 
     /// <summary>The stones from the first stage to the last. The template sets their positions and sizes.</summary>
     [Linked] RoadStone[] stones = [];
@@ -24,7 +24,7 @@ public sealed class StageRoad : Component
     /// <summary>The index of the last stage won; -1 if there is none.</summary>
     int lastWon = -1;
 
-    public RoadStone Stone(int index) => stones[index];
+    public RoadStone GetStone(int index) => stones[index];
     public Standee Summoner => summoner;
     public Standee Leader => leader;
     /// <summary>The enemies that are not beaten yet, starting with the next one.</summary>
@@ -34,9 +34,9 @@ public sealed class StageRoad : Component
 
     protected override void OnCreate()
     {
-        for (int i = 1; i < stones.Length * (PrintsBetween + 1); i++)
+        for (int i = 1; i < stones.Length * (PrintsBetweenStones + 1); i++)
         {
-            float position = i / (PrintsBetween + 1f) - 1;
+            float position = i / (PrintsBetweenStones + 1f) - 1;
             if (position % 1 == 0) continue; // there is a stone
             var point = PointAt(position);
             var direction = PointAt(position + 0.05f) - PointAt(position - 0.05f);
@@ -45,7 +45,7 @@ public sealed class StageRoad : Component
                 LocalPosition = new(point, 0),
                 LocalEuler = new(0, 0, MathF.Atan2(-direction.X, direction.Y) / Rotations.ToRadians),
             };
-            print.Add<Sprite>().Size = new(PrintSize * ScaleAt(position));
+            print.Add<Sprite>().Size = new(FootprintSize * ScaleAt(position));
         }
     }
 
@@ -65,10 +65,11 @@ public sealed class StageRoad : Component
         SmallMonster = stages.FirstOrDefault()?.GetWaveRoraz(0)?[0].m_strModelPath ?? "";
         foreach (var (i, print) in prints.Children.Index())
         {
-            bool isBehind = i / PrintsBetween <= lastWon;
+            // the party leaves paw prints behind it; ahead of it are the prints of shoes
+            bool isBehind = i / PrintsBetweenStones <= lastWon;
             var sprite = print.Get<Sprite>()!;
             sprite.Image = isBehind ? "print-paw" : "print-shoe";
-            sprite.Colour = isBehind ? paws : shoes;
+            sprite.Colour = isBehind ? pawColour : shoeColour;
         }
         summoner.Show(CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType));
         leader.Show(DataManager.Instance.GetCurrentDeck(ERorazDeckType.Stage)?.Slots[0]?.m_strModelPath ?? "");
@@ -80,17 +81,17 @@ public sealed class StageRoad : Component
     float PartyPosition => lastWon < 0 ? StartPosition : lastWon;
 
     /// <summary>Lets the party hop from the previous stone to the one just won, or into a new chapter.</summary>
-    public void WalkOn(Action arrived)
+    public void WalkForward(Action onArrival)
     {
         walk?.Stop();
         float from = Math.Max(lastWon - 1, -1);
-        walk = Tween.Value(party, from, PartyPosition, WalkSeconds, PlaceParty).With(Ease.InOutSine).Then(arrived);
+        walk = Tween.Value(party, from, PartyPosition, WalkSeconds, PlaceParty).With(Ease.InOutSine).Then(onArrival);
         PlaceParty(from);
     }
 
     void PlaceParty(float position)
     {
-        float hop = MathF.Abs(MathF.Sin((position - MathF.Floor(position)) * Hops * MathF.PI)) * HopHeight;
+        float hop = MathF.Abs(MathF.Sin((position - MathF.Floor(position)) * HopsPerWalk * MathF.PI)) * HopHeight;
         party.LocalPosition = new(PointAt(position) + new Vector2(0, hop), 0);
         party.LocalScale = new(ScaleAt(position));
     }

@@ -5,13 +5,14 @@ namespace Game;
 /// <summary>The page for selecting a stage: a road for each chapter and difficulty, and a reward for stars.</summary>
 public class UIAdventure : UIBase
 {
-    [Text] const int WorldIsLocked = 101, ClearFirst = 7010, PresentTaken = 319, AlreadyTaken = 320;
-    [Text] const int CollectStars = 7011, StarsMissing = 7012, PresentWaits = 7013;
+    [Text] const int NormalNotFinished = 101, ClearFirst = 7010, RewardMailed = 319, AlreadyReceived = 320;
+    [Text] const int CollectStars = 7011, StarsMissing = 7012, RewardReady = 7013;
     [Text(Count = 3)] const int FirstChapterName = 228;
     const string UnlockEffect = "ef_ui_013";
 
     [Linked] Label m_txtStageName = null!, m_txtMission = null!;
     [Linked] Picture m_Scenery = null!;
+    /// <summary>What continues the scenery on both sides of it, in a wide window.</summary>
     [Linked] Node m_Sides = null!;
     [Linked] StageRoad m_Road = null!;
     [Linked] AdventureSlot m_Card = null!;
@@ -24,6 +25,7 @@ public class UIAdventure : UIBase
     [Linked] Gauge m_StarGauge = null!;
     [Linked] PrizeTile m_Reward = null!;
 
+    /// <summary>The selected difficulty, which tables and messages call a world.</summary>
     EWorldType m_eSelectWorldType = EWorldType.Normal;
     int m_nSelectChapter = 1;
     List<CStageData> m_listStage = [];
@@ -48,7 +50,7 @@ public class UIAdventure : UIBase
         m_Unlocked = Furthest is { nUnlockEffect: 1 } ? Furthest : null;
         if ((m_Unlocked ?? m_DataManager.GetCurrStageData() ?? Furthest) is not { } stage) return;
         OpenWorldList(stage.eType, stage.nChapter, stage);
-        if (m_Unlocked is not null) m_Road.WalkOn(ShowUnlocked);
+        if (m_Unlocked is not null) m_Road.WalkForward(ShowUnlocked);
     }
 
     /// <summary>Shows the next stage as unlocked, once the party has arrived.</summary>
@@ -58,7 +60,7 @@ public class UIAdventure : UIBase
         EndUnlocking();
         Refresh();
         if (!IsActivate || !m_listStage.Contains(stage)) return;
-        m_EffManager.SetActiveUIPageEffect(UnlockEffect, m_Road.Stone(m_listStage.IndexOf(stage)).Node);
+        m_EffManager.SetActiveUIPageEffect(UnlockEffect, m_Road.GetStone(m_listStage.IndexOf(stage)).Node);
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_lock);
     }
 
@@ -72,12 +74,12 @@ public class UIAdventure : UIBase
     }
 
     /// <param name="stage">The stage for the card; null for the next one to clear.</param>
-    public void OpenWorldList(EWorldType world, int chapter, CStageData? stage = null)
+    public void OpenWorldList(EWorldType difficulty, int chapter, CStageData? stage = null)
     {
         if (stage is null) EndUnlocking(); // the player has moved on before the party arrived
-        m_eSelectWorldType = world;
+        m_eSelectWorldType = difficulty;
         m_nSelectChapter = chapter;
-        m_listStage = m_DataManager.GetStageList(world, chapter);
+        m_listStage = m_DataManager.GetStageList(difficulty, chapter);
         m_Chosen = stage
             ?? m_listStage.Find(static one => one is { IsEnable: true, IsClear: false })
             ?? m_listStage.FindLast(static one => one.IsEnable)
@@ -99,8 +101,9 @@ public class UIAdventure : UIBase
         m_btnWorld.Show(m_eSelectWorldType, "paper");
         foreach (var (i, button) in m_btnWorlds.Index())
         {
-            var world = EWorldType.Normal + i;
-            button.Show(world, world == m_eSelectWorldType ? "gold" : HasBegun(world) ? "paper" : "dead");
+            var difficulty = EWorldType.Normal + i;
+            button.Show(difficulty,
+                difficulty == m_eSelectWorldType ? "gold" : HasBegun(difficulty) ? "paper" : "dead");
         }
         m_Road.Show(m_listStage, m_Chosen, m_Unlocked, OnTapStone, OnHoldStone);
         m_Card.SetSlotData(m_Chosen, StageAdmission.TitleOf(Furthest), OnEventStageEnter);
@@ -110,7 +113,7 @@ public class UIAdventure : UIBase
         ShowStarMission();
     }
 
-    bool HasBegun(EWorldType world) => m_DataManager.GetStageList(world, 1) is [{ IsEnable: true }, ..];
+    bool HasBegun(EWorldType difficulty) => m_DataManager.GetStageList(difficulty, 1) is [{ IsEnable: true }, ..];
 
     /// <summary>True if a chapter can be viewed: all in finished difficulties, otherwise up to the furthest.</summary>
     bool IsChapterOpen(int chapter) => m_eSelectWorldType < Furthest?.eType || chapter <= (Furthest?.nChapter ?? 1);
@@ -122,12 +125,12 @@ public class UIAdventure : UIBase
 
     void OnClickSelectWorld(int index)
     {
-        var world = EWorldType.Normal + index;
+        var difficulty = EWorldType.Normal + index;
         m_goDropdown.SetActive(false);
         // once Normal is finished, both other difficulties can be viewed
-        if (world > EWorldType.Normal && !HasBegun(EWorldType.Hard))
-            UIPopupInvenConfirm.Notice(TableManager.GetString(WorldIsLocked));
-        else if (world != m_eSelectWorldType) OpenWorldList(world, 1);
+        if (difficulty > EWorldType.Normal && !HasBegun(EWorldType.Hard))
+            UIPopupInvenConfirm.Notice(TableManager.GetString(NormalNotFinished));
+        else if (difficulty != m_eSelectWorldType) OpenWorldList(difficulty, 1);
     }
 
     void OnClickSelectChapter(int tab)
@@ -138,7 +141,7 @@ public class UIAdventure : UIBase
     }
 
     void OnHoldStone(CStageData stage) =>
-        UIAdventureTooltip.ShowFor(stage, m_Road.Stone(m_listStage.IndexOf(stage)).Node.Position.Y);
+        UIAdventureTooltip.ShowFor(stage, m_Road.GetStone(m_listStage.IndexOf(stage)).Node.Position.Y);
 
     /// <summary>Enters the next stage, or the one on the card. Any other is shown on the card first.</summary>
     void OnTapStone(CStageData stage)
@@ -164,24 +167,24 @@ public class UIAdventure : UIBase
 
     // ---- the reward for stars
 
-    /// <summary>Shows the reward for stars. It can be taken once; after that, its gauge stays full.</summary>
+    /// <summary>Shows the reward for stars. It can be received once; after that, its gauge stays full.</summary>
     void ShowStarMission()
     {
-        var present = m_DataManager.GetBaseItem(SystemValues.StarReward) ?? new();
-        bool taken = Account.bRecvMissionStar;
-        m_StarGauge.Show(SystemValues.StarsForReward - (taken ? 0 : StarsToGo), SystemValues.StarsForReward);
-        int text = taken ? AlreadyTaken : StarsToGo == 0 ? PresentWaits : CollectStars;
-        m_txtMission.Text = CommonUtil.Format(text, present.strName);
-        m_Reward.Show(present.strIcon, received: taken);
-        m_goRewardShine.SetActive(!taken && StarsToGo == 0);
+        var reward = m_DataManager.GetBaseItem(SystemValues.StarReward) ?? new();
+        bool isReceived = Account.bRecvMissionStar;
+        m_StarGauge.Show(SystemValues.StarsForReward - (isReceived ? 0 : StarsToGo), SystemValues.StarsForReward);
+        int text = isReceived ? AlreadyReceived : StarsToGo == 0 ? RewardReady : CollectStars;
+        m_txtMission.Text = CommonUtil.Format(text, reward.strName);
+        m_Reward.Show(reward.strIcon, received: isReceived);
+        m_goRewardShine.SetActive(!isReceived && StarsToGo == 0);
     }
 
     void OnClickGetReward()
     {
-        if (Account.bRecvMissionStar) UIPopupInvenConfirm.Notice(TableManager.GetString(AlreadyTaken));
+        if (Account.bRecvMissionStar) UIPopupInvenConfirm.Notice(TableManager.GetString(AlreadyReceived));
         else if (StarsToGo > 0) UIPopupInvenConfirm.Notice(CommonUtil.Format(StarsMissing, StarsToGo));
         else
             m_NetManager.RequestStageReward().Then(this,
-                _ => m_UIManager.ShowActionMessage(TableManager.GetString(PresentTaken)));
+                _ => m_UIManager.ShowActionMessage(TableManager.GetString(RewardMailed)));
     }
 }

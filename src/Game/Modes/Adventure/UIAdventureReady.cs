@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The page before an adventure stage or a clan's fortress: the deck, a helper and the price.</summary>
 public class UIAdventureReady : ReadyPage
 {
-    [Text] const int NoHelper = 401, OnlySkill = 7064, AskAlone = 107;
+    [Text] const int NoHelper = 401, OnlySkill = 7064, AskNoHelper = 107;
     const string ChangeEffect = "ef_ui_003_2";
 
     [Linked] RorazSlot m_HelperSlot = null!;
@@ -95,9 +95,10 @@ public class UIAdventureReady : ReadyPage
 
     public override void OnClickBattleStart()
     {
-        if (!Admission.Check()) return;
-        bool noChoice = !Admission.IsClan && (m_DataManager.GetHelperList().Count == 0 || m_UIManager.m_bTutorial);
-        if (m_DataManager.GetHelper() is not null || noChoice) Admission.Start(m_DataManager.GetHelperUserID());
-        else Purchase.Ask(TableManager.GetString(AskAlone), () => Admission.Start(0), ButtonWords.SetOut);
+        if (!Admission.CanEnter()) return;
+        bool hasNoChoice = !Admission.IsClan
+            && (m_DataManager.GetHelperList().Count == 0 || m_UIManager.m_bTutorial);
+        if (m_DataManager.GetHelper() is not null || hasNoChoice) Admission.Start(m_DataManager.GetHelperUserID());
+        else Purchase.Ask(TableManager.GetString(AskNoHelper), () => Admission.Start(0), ButtonWords.SetOut);
     }
 }

@@ -8,7 +8,7 @@ public class UIAdventureResult : StageResultPage
 {
     /// <summary>The progress of the lobby's lesson once the player has left the result of the first stage.</summary>
     public const int LessonDone = 100;
-    [Text(Count = 3)] const int FirstEnd = 7033;
+    [Text(Count = 3)] const int FirstDifficultyEnd = 7033;
     [Text] const int BetterBonuses = 7014;
 
     [Linked] PriceButton m_BtnNextStage = null!;
@@ -33,7 +33,9 @@ public class UIAdventureResult : StageResultPage
 
     /// <summary>The text at the end of a difficulty, which also says what comes next.</summary>
     protected override string FinalText => Result.EndsDifficulty
-        ? CommonUtil.Format(FirstEnd + (int)(Stage.eType - EWorldType.Normal), WorldButton.NameOf(Stage.eType)) : "";
+        ? CommonUtil.Format(FirstDifficultyEnd + (int)(Stage.eType - EWorldType.Normal),
+            WorldButton.NameOf(Stage.eType))
+        : "";
 
     /// <summary>The text after a bonus in goods: the chance of a better one, and its rarest items.</summary>
     protected override string BonusText
@@ -43,16 +45,16 @@ public class UIAdventureResult : StageResultPage
             const int MaxNames = 3;
             if (Result.Bonus is not [{ eIconType: EItemIconType.Goods }]) return "";
             int bonusKey = table_world.Data.GetItem(Stage.nKey)?._reward_key_1 ?? 0;
-            var prizes = TableManager.GetReward(bonusKey)?.Prizes() ?? [];
-            if (prizes.Length < 2) return "";
-            float totalChance = prizes.Sum(static prize => prize.Chance);
-            float betterChance = totalChance - prizes.Max(static prize => prize.Chance);
-            var rarest = prizes
-                .OrderBy(static prize => prize.Chance)
+            var bonuses = TableManager.GetReward(bonusKey)?.Prizes() ?? [];
+            if (bonuses.Length < 2) return "";
+            float totalChance = bonuses.Sum(static bonus => bonus.Chance);
+            float betterChance = totalChance - bonuses.Max(static bonus => bonus.Chance);
+            var rarest = bonuses
+                .OrderBy(static bonus => bonus.Chance)
                 .Select(CItemIcon.Of)
-                .Where(static prize => prize.eIconType == EItemIconType.Item)
+                .Where(static bonus => bonus.eIconType == EItemIconType.Item)
                 .Take(MaxNames);
-            string names = string.Join(", ", rarest.Select(static prize => prize.Name));
+            string names = string.Join(", ", rarest.Select(static bonus => bonus.Name));
             return CommonUtil.Format(BetterBonuses, MathF.Round(100 * betterChance / totalChance), names);
         }
     }

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>Shows the possible prizes of a stage, until the player taps or scrolls.</summary>
+/// <summary>Shows the possible rewards of a stage, until the player taps or scrolls.</summary>
 public class UIAdventureTooltip : UIBase
 {
     /// <summary>The table's values for the icons of experience and coins. Others show no icon.</summary>

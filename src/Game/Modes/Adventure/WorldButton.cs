@@ -10,12 +10,13 @@ public class WorldButton : Component
     [Linked] Node[] mountains = [];
     [Linked] Label name = null!;
 
-    public static string NameOf(EWorldType world) => TableManager.GetString(FirstName + (world - EWorldType.Normal));
+    public static string NameOf(EWorldType difficulty) =>
+        TableManager.GetString(FirstName + (difficulty - EWorldType.Normal));
 
-    public void Show(EWorldType world, string colour)
+    public void Show(EWorldType difficulty, string colour)
     {
-        name.Text = NameOf(world);
-        foreach (var (i, mountain) in mountains.Index()) mountain.SetActive(i < (int)world);
+        name.Text = NameOf(difficulty);
+        foreach (var (i, mountain) in mountains.Index()) mountain.SetActive(i < (int)difficulty);
         Get<UICustomButton>()!.SetColour(colour);
     }
 }

@@ -63,11 +63,16 @@ public sealed class AbsoluteRankingNews
         }
     }
 
-    /// <summary>Returns the text of the first pending one of these, and marks it as shown; null if none is.</summary>
+    /// <summary>Returns the text of the first of these news that is due, and marks it as shown; or null.</summary>
     public int? Take(params ReadOnlySpan<EAbsRankingMsgTerms> terms)
     {
         foreach (var term in terms)
-            if (pending.Contains(term) && announced.Add(term) && pending.Remove(term)) return texts[term];
+        {
+            if (!pending.Contains(term) || announced.Contains(term)) continue;
+            pending.Remove(term);
+            announced.Add(term);
+            return texts[term];
+        }
         return null;
     }
 }

@@ -8,7 +8,7 @@ public static class AltarRules
     [Text] const int RefillTickets = 108, Refill = 129, AbsoluteRank = 425, NoAbsoluteRank = 426, TheAbsolute = 451;
     [Text] const int AskLeavePaid = 108063, AnotherRival = 108064;
     [Text(Count = 7)] const int FirstGrade = 108001;
-    const int MaxReach = 5;
+    const int MaxChallengeRange = 5;
 
     /// <summary>The number of places in the absolute ranking.</summary>
     public const int AbsoluteRankingSize = 100;
@@ -66,13 +66,17 @@ public static class AltarRules
     /// but at most five. Unranked players (0) can challenge the last five.
     /// </summary>
     public static int ChallengeRange(int rank) =>
-        rank == 0 ? MaxReach : Math.Min(Math.Min((rank + 9) / 10, MaxReach), rank - 1);
+        rank == 0 ? MaxChallengeRange : Math.Min(Math.Min((rank + 9) / 10, MaxChallengeRange), rank - 1);
 
-    /// <summary>Returns how many ranks higher the page names as the next goal.</summary>
-    public static int Goal(int rank) => Math.Clamp(rank - 10, 1, 5);
+    /// <summary>Returns by how many ranks the player should rise next, as the page says.</summary>
+    public static int RanksToNextGoal(int rank) => Math.Clamp(rank - 10, 1, 5);
 
-    public static bool CanChallenge(int mine, int theirs, int ranked = AbsoluteRankingSize) =>
-        (mine == 0 ? ranked + 1 : mine) - theirs is > 0 and var above && above <= ChallengeRange(mine);
+    /// <param name="myRank">The challenger's rank; 0 if unranked, which counts as the rank after the last one.</param>
+    public static bool CanChallenge(int myRank, int theirRank, int rankedPlayers = AbsoluteRankingSize)
+    {
+        int ranksAbove = (myRank == 0 ? rankedPlayers + 1 : myRank) - theirRank;
+        return ranksAbove > 0 && ranksAbove <= ChallengeRange(myRank);
+    }
 
     public static IEnumerable<table_pvp_altar.Data.Values> Grades =>
         table_pvp_altar.Data._list.Where(static row => row._rank > 0);

@@ -37,7 +37,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         return false;
     }
 
-    static CUserAccount Opponent(ResAltarFindOpponent found)
+    static CUserAccount CreateOpponent(ResAltarFindOpponent found)
     {
         var user = new CUserAccount();
         user.SetOpponent(found);
@@ -54,7 +54,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         Account.SetAltarFindCount(info.find_count);
         Account.nAbsoluteRank = info.my_abs_rank;
         Account.cAltarRival = info is { is_exist_opponent: true, opponent.result: eResult.Success }
-            ? Opponent(info.opponent)
+            ? CreateOpponent(info.opponent)
             : null;
         Data.Changed(EData.Account | EData.Goods);
         if (Account.cAltarRival is { } rival) UIAltarReady.OpenFromAltar(rival);
@@ -65,7 +65,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
     void OnRecvFindPlayer(CResAltarFindOpponent reply)
     {
         GameSoundManager.Instance.DestroySound(GameSoundManager.GameSound.ef_scan);
-        if (Succeeded(reply.data)) UIAltarReady.Open(EBattleType.Altar, Opponent(reply.data));
+        if (Succeeded(reply.data)) UIAltarReady.Open(EBattleType.Altar, CreateOpponent(reply.data));
         else if (Screens.IsOpen(EUIPage.UIAltarReady)) Screens.SetBackButtonProcess(EUIPage.UIAltarReady);
     }
 
@@ -104,7 +104,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         if (!Succeeded(reply.data)) return;
         Screens.SetReservePage(EUIPage.UIAltarReady);
         Screens.ChangeScene(eSCENE_TYPE.LOBBY); // this clears the opponent
-        Data.SetMatchPlayer(Opponent(reply.data), ERorazDeckType.Altar);
+        Data.SetMatchPlayer(CreateOpponent(reply.data), ERorazDeckType.Altar);
     }
 
     void OnRecvAbsRankBattleFinish(CResAbsRankBattleFinish reply)

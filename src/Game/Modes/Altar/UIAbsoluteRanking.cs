@@ -48,7 +48,7 @@ public class UIAbsoluteRanking : UIBase
         {
             0 => CommonUtil.Format(MayChallengeTheLast, AltarRules.ChallengeRange(0)),
             1 => TableManager.GetString(DefendTheThrone),
-            _ => CommonUtil.Format(NextGoal, AltarRules.Goal(MyRank)),
+            _ => CommonUtil.Format(NextGoal, AltarRules.RanksToNextGoal(MyRank)),
         };
         m_Rankers.Fill(rankers, (PondMatchSlot row, CUserAccount user) =>
         {

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The altar's main page: the player's grade, rank and tickets, and the search for an opponent.</summary>
 public class UIAltar : UIBase
 {
-    [Text] const int DaysLeft = 271, Rank = 201, Points = 297, NotFoughtYet = 108010, WinsMissing = 723;
+    [Text] const int DaysLeft = 271, Rank = 201, Points = 297, NotFoughtYet = 108010, OpensAfterWins = 723;
 
     [Linked] Sprite m_sprMyGrade = null!;
     [Linked] Label m_txtRewardTime = null!, m_txtMyRanking = null!, m_txtAbsRanking = null!;
@@ -80,12 +80,12 @@ public class UIAltar : UIBase
 
     void OnClickAbsBattle()
     {
-        if (AltarRules.WinsMissing > 0) m_UIManager.Notice(CommonUtil.Format(WinsMissing, AltarRules.WinsMissing));
+        if (AltarRules.WinsMissing > 0) m_UIManager.Notice(CommonUtil.Format(OpensAfterWins, AltarRules.WinsMissing));
         else m_UIManager.ShowUIPage(EUIPage.UIAbsoluteRanking, true);
     }
 }
 
-/// <summary>A grade in the list: the points that it takes, and its prize.</summary>
+/// <summary>A grade in the list: the points that it takes, and its monthly reward.</summary>
 public class GradeSlot : ListRow
 {
     [Text] const int FromPoints = 108011;
@@ -100,8 +100,8 @@ public class GradeSlot : ListRow
         emblem.Image = grade.Emblem();
         title.Text = grade.Title();
         points.Text = row._min_point > 0 ? CommonUtil.Format(FromPoints, row._min_point) : "";
-        var present = RankPrize.Altar.First(one => one.Grade == grade).Goods[0];
-        prize.Show(present.strIconName, NumberFormat.Times(present.nValue));
+        var reward = RankPrize.Altar.First(one => one.Grade == grade).Goods[0];
+        prize.Show(reward.strIconName, NumberFormat.Times(reward.nValue));
         SetStyle(golden: grade == mine);
     }
 }

@@ -12,7 +12,7 @@ public class UIAltarReady : ReadyPage
         [EBattleType.Altar] = 108014, [EBattleType.RankBattle] = 108015, [EBattleType.Friendly] = 108016,
     };
     const ERorazDeckType DeckType = ERorazDeckType.Altar;
-    const int Slots = 4;
+    const int SlotCount = 4;
 
     [Linked] Standee m_Summoner = null!, m_Rival = null!;
     [Linked] Sprite m_sprUserRank = null!;
@@ -102,7 +102,7 @@ public class UIAltarReady : ReadyPage
         m_txtMatchAbsRank.Text = forRank ? AltarRules.AbsoluteTitle(m_cUser.nAbsoluteRank) : "";
         m_txtMatchBuff.Text = m_cUser.listRoraz is [{ m_nKey: not 0 } leader, ..] ? leader.m_strLeaderSkillDesc : "";
         m_goMatchBuff.SetActive(m_txtMatchBuff.Text != "");
-        m_GridMatchDeck.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int slot) =>
+        m_GridMatchDeck.Fill(Enumerable.Range(0, SlotCount), (RorazSlot tile, int slot) =>
         {
             if (m_cUser.listRoraz.ElementAtOrDefault(slot) is { m_nKey: not 0 } roraz)
                 tile.SetData(roraz, () => UIPopupRorazInfo.Open(roraz, hideButton: true));

@@ -44,12 +44,12 @@ public class UIAltarResult : ResultPageBase
         m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.AltarReplayPrice);
     }
 
-    /// <summary>Celebrates a new grade, and shows its monthly prize.</summary>
+    /// <summary>Celebrates a new grade, and shows its monthly reward.</summary>
     void Celebrate(EAltarGrade grade)
     {
         SetTitle(CommonUtil.Format(NewGrade, grade.Title()));
-        var prize = RankPrize.Altar.First(one => one.Grade == grade).Goods[0];
-        m_Prize.Show(prize.strIconName, $"{prize.nValue:N0}");
+        var reward = RankPrize.Altar.First(one => one.Grade == grade).Goods[0];
+        m_Prize.Show(reward.strIconName, $"{reward.nValue:N0}");
         m_goPrize.SetActive(true);
         m_goGlory[grade <= EAltarGrade.Diamond ? 0 : 1].SetActive(true);
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_gradeup);

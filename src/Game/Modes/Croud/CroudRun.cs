@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A run through the Croud Castle: its price, its time, and how to start or resume it.</summary>
 public static class CroudRun
 {
-    [KeyOf<QZO.TBL.table_world>] const int Arena = 12000000;
+    [KeyOf<QZO.TBL.table_world>] const int CastleStage = 12000000;
 
     static readonly EGoodsType[] entryGoods =
     [
@@ -27,7 +27,7 @@ public static class CroudRun
         Data.GetInvenRorazList().DistinctBy(static roraz => (roraz.m_nBase, roraz.m_eAttribute)).Count();
 
     /// <summary>Shows the price of a run. Resuming a saved one is free.</summary>
-    public static void ShowFee(PriceButton button)
+    public static void ShowPrice(PriceButton button)
     {
         long price = Data.GetAccount().nCroudPoint > 0 ? 0 : SystemValues.CroudEntryPrice;
         if (EntryGoods == EGoodsType.None)
@@ -45,7 +45,7 @@ public static class CroudRun
         ResumePenalty(saveCount) is > 0 and var penalty && secondsLost + penalty >= TimeLimit;
 
     /// <summary>The time limit of a run in seconds.</summary>
-    public static long TimeLimit => Data.GetStageData(Arena)!.nLimitTime / 100;
+    public static long TimeLimit => Data.GetStageData(CastleStage)!.nLimitTime / 100;
 
     /// <summary>The seconds already used when a run starts or resumes: 0 for a new one.</summary>
     public static long ElapsedSeconds =>

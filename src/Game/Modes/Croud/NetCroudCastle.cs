@@ -49,12 +49,12 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
     {
         if (reply.data.result == eResult.CrowdSeasonError)
         {
-            var closing = Net.RequestCroudInitialize(); // reports what the old run has paid
-            closing.Then(Screens, static info =>
+            var infoRequest = Net.RequestCroudInitialize(); // reports what the old run has paid
+            infoRequest.Then(Screens, static info =>
             {
                 if (info.data.paid_coins == 0) Screens.Notice(TableManager.GetString(SeasonOver));
             });
-            reply.request.FollowUp = closing;
+            reply.request.FollowUp = infoRequest;
         }
         else if (Succeeded(reply.data))
         {

@@ -36,13 +36,13 @@ public class UICroudReady : UIBase
         m_txtScrolls.Text = scrolls.Count == 0
             ? TableManager.GetString(NoScroll)
             : CommonUtil.Format(ScrollsTaken, scrolls.Sum(BattleSetupBuilder.CountToTake));
-        CroudRun.ShowFee(m_BtnBattleStart);
+        CroudRun.ShowPrice(m_BtnBattleStart);
     }
 
-    void OnClickMagicScroll() => Toggle(!Settings.IsAutoMagicScroll, Settings.IsAutoPotion);
-    void OnClickPosion() => Toggle(Settings.IsAutoMagicScroll, !Settings.IsAutoPotion);
+    void OnClickMagicScroll() => SetAutomatic(!Settings.IsAutoMagicScroll, Settings.IsAutoPotion);
+    void OnClickPosion() => SetAutomatic(Settings.IsAutoMagicScroll, !Settings.IsAutoPotion);
 
-    void Toggle(bool scrolls, bool potions)
+    void SetAutomatic(bool scrolls, bool potions)
     {
         Settings.SetToggleCroudSetting(scrolls, potions);
         Refresh();

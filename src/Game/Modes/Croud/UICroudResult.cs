@@ -49,7 +49,8 @@ public class UICroudResult : ResultPageBase
         Account.nCroudRanking = ranking; // the next run may begin without a visit to the lobby
         m_listPlayData = listPlayData;
         m_goSinceReturn.SetActive(wasResumed);
-        OnClickInfo(m_Tabs.Chosen = 0);
+        m_Tabs.Chosen = 0;
+        OnClickInfo(0);
         bool clearedAll = gameCount >= SystemValues.CroudRooms + SystemValues.CroudBossRooms;
         m_goGlory.SetActive(clearedAll);
         if (!clearedAll) return;

@@ -45,7 +45,7 @@ public class UICroudShop : UIBase
         m_goFooter.SetActive(m_eMode != ECroudShop.Lobby);
         m_goBattle.SetActive(m_eMode == ECroudShop.Battle);
         m_goFinish.SetActive(m_eMode == ECroudShop.BattleEnd);
-        CroudRun.ShowFee(m_BtnReplay);
+        CroudRun.ShowPrice(m_BtnReplay);
         List<CShopItemData> offers = [.. QZO.TBL.table_shop.Data._list
             .Where(row => row._sell_type == (int)m_eMode)
             .Select(static row => new CShopItemData(row))];

@@ -11,6 +11,7 @@ public class UIPopupCroudSetting : UIBase
     [Linked] Label m_txtSliderValue = null!;
     [Linked] Layout m_Scrolls = null!;
 
+    /// <summary>The scrolls to take, in order, as indices in <see cref="BattleSetupBuilder.Scrolls"/>.</summary>
     readonly List<int> m_listMagicScroll = [];
 
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
@@ -37,8 +38,8 @@ public class UIPopupCroudSetting : UIBase
     protected override void Refresh()
     {
         m_txtSliderValue.Text = $"{Percent}%";
-        m_Scrolls.Fill(BattleSetupBuilder.Scrolls.Index(), (CroudScrollSlot row, (int Kind, int Key) scroll) =>
-            row.Show(scroll.Key, m_listMagicScroll.IndexOf(scroll.Kind) + 1, () => OnClickSetting(scroll.Kind)));
+        m_Scrolls.Fill(BattleSetupBuilder.Scrolls.Index(), (CroudScrollSlot row, (int Index, int Key) scroll) =>
+            row.Show(scroll.Key, m_listMagicScroll.IndexOf(scroll.Index) + 1, () => OnClickSetting(scroll.Index)));
     }
 
     void OnEventSlider(float _) => Refresh();
@@ -49,9 +50,10 @@ public class UIPopupCroudSetting : UIBase
         Refresh();
     }
 
-    void OnClickSetting(int kind)
+    void OnClickSetting(int scrollIndex)
     {
-        if (!m_listMagicScroll.Remove(kind) && m_listMagicScroll.Count < MAX_MAGIC_SCROLL) m_listMagicScroll.Add(kind);
+        bool wasTaken = m_listMagicScroll.Remove(scrollIndex);
+        if (!wasTaken && m_listMagicScroll.Count < MAX_MAGIC_SCROLL) m_listMagicScroll.Add(scrollIndex);
         Refresh();
     }
 }

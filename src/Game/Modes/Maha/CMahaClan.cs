@@ -3,13 +3,13 @@ namespace Game;
 /// <summary>A Maha clan that the server has scheduled. It stays empty if the table does not have it.</summary>
 public class CMahaClan
 {
-    [Text] const int NoEntryLeft = 646, NotThere = 108031;
+    [Text] const int NoEntryLeft = 646, ClosedForNow = 108031;
     /// <summary>The index of the time in a date such as "2026-01-05 20:00:00".</summary>
     const int TimeIndex = 11;
 
     public long m_nSID;
     public int m_nTableKey;
-    /// <summary>True if opening the fortress costs nothing, or the player has paid for it.</summary>
+    /// <summary>True if the fortress is unlocked: that costs nothing, or the player has paid for it.</summary>
     public bool m_bOpen;
     /// <summary>True if the number of entries per day is limited.</summary>
     public bool m_bCountdown;
@@ -22,6 +22,7 @@ public class CMahaClan
     public int m_nOpenTime, m_nCloseTime;
     /// <summary>When the fortress closes; empty if it never does, or is closed now.</summary>
     public string m_strShut = "";
+    /// <summary>The price of unlocking the fortress: a code for the currency, and the amount.</summary>
     public int m_nOpenGoods, m_nOpenFee;
     /// <summary>The entries left today, if they are limited.</summary>
     public int m_nCount;
@@ -46,11 +47,11 @@ public class CMahaClan
         }
         m_strBegin = vo.date_begin;
         m_strEnd = vo.date_end;
-        m_nOpenTime = Seconds(m_strBegin);
-        m_nCloseTime = Seconds(m_strEnd);
+        m_nOpenTime = GetSecondsOfDay(m_strBegin);
+        m_nCloseTime = GetSecondsOfDay(m_strEnd);
     }
 
-    static int Seconds(string date) =>
+    static int GetSecondsOfDay(string date) =>
         date.Length > TimeIndex ? CommonUtil.GetTimeSpanStringToInt(date[TimeIndex..]) : 0;
 
     /// <summary>True if a dated clan can be fought now. It opens at midnight each day, and may close early.</summary>
@@ -63,8 +64,8 @@ public class CMahaClan
     public bool IsScheduledNow =>
         m_nWeek != 0 ? m_nWeek == CommonUtil.GetNowDayOfWeek() : m_strEnd == "" || IsTimeEnable();
 
-    /// <summary>The key of a text that says why the fortress cannot be entered, at any price; 0 if it can.</summary>
-    public int ClosedReason => !IsScheduledNow ? NotThere : m_bCountdown && m_nCount < 1 ? NoEntryLeft : 0;
+    /// <summary>The key of a text that says why even a player who pays cannot enter now; 0 if they can.</summary>
+    public int ClosedReason => !IsScheduledNow ? ClosedForNow : m_bCountdown && m_nCount < 1 ? NoEntryLeft : 0;
 
     /// <summary>The seconds until the fortress closes; 0 or less if no closing time lies ahead.</summary>
     public int SecondsToClose => m_strShut == "" ? 0 : CommonUtil.GetRemainTime(m_strShut);

@@ -3,12 +3,15 @@ namespace Game;
 public partial class DataManager
 {
     [Lasting] readonly List<CMahaClan> m_listMahaClan = [];
-    (DateTime, DateTime) mahaClansLoadedOn;
+    (DateTime Date, DateTime GameDay) mahaClansLoadedOn;
 
-    /// <summary>The date, by which fortresses open and close, and the game's day, by which entries count.</summary>
-    (DateTime, DateTime) MahaDay => (CommonUtil.GetNowDate().Date, Today);
+    /// <summary>
+    /// Today's date and the game's day, which changes an hour after midnight. Fortresses open and close by the date;
+    /// entries are counted by the game's day.
+    /// </summary>
+    (DateTime Date, DateTime GameDay) MahaDay => (CommonUtil.GetNowDate().Date, Today);
 
-    /// <summary>True if the list was loaded on another day.</summary>
+    /// <summary>True if the date or the game's day has changed since the clans were loaded.</summary>
     public bool AreMahaClansOld => mahaClansLoadedOn != MahaDay;
 
     public void InitMahaClanList(List<MahaVO> clans, List<AccountMahaVO> opened, List<AccountMahaDailyVO> daily)
@@ -19,7 +22,7 @@ public partial class DataManager
         CheckMahaClanList(opened, daily);
     }
 
-    /// <summary>Opens the clans that the player has paid for, and subtracts today's entries.</summary>
+    /// <summary>Unlocks the fortresses that the player has paid for, and subtracts today's entries.</summary>
     public void CheckMahaClanList(List<AccountMahaVO> opened, List<AccountMahaDailyVO> daily)
     {
         Changed(EData.Modes);

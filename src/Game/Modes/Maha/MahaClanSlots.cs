@@ -6,7 +6,7 @@ namespace Game;
 
 public enum EMahaDungeonType { Advent, DayWeek, Urgent }
 
-/// <summary>A fortress in the list: its boss, its prizes, and the time until it closes.</summary>
+/// <summary>A fortress in the list: its boss, its rewards, and the time until it closes.</summary>
 public class MahaClanMainSlot : ListRow
 {
     [Text(Count = 3)] const int FirstKind = 8000;
@@ -34,7 +34,7 @@ public class MahaClanMainSlot : ListRow
         kind.Text = TableManager.GetString(FirstKind + row._dungeon_type);
         tag.Image = $"Maha_{(EMahaDungeonType)row._dungeon_type}";
         symbol.Image = symbols.ElementAtOrDefault(row._representative_type) ?? "";
-        ShowPrizes(prizes, row._clear_reward_key_1,
+        ShowRewards(prizes, row._clear_reward_key_1,
             row._maha_preview_reward_1, row._maha_preview_reward_2, row._maha_preview_reward_3);
         entries.Text = clan.m_bCountdown ? CommonUtil.Format(EntriesLeft, Math.Max(0, clan.m_nCount)) : "";
         time.Words = ClosesIn;
@@ -47,19 +47,20 @@ public class MahaClanMainSlot : ListRow
         enter.SetEnable(true, hasEntries);
     }
 
-    /// <summary>Shows these items of a reward, each with its amount and chance.</summary>
-    public static void ShowPrizes(Layout tiles, int reward, params int[] items)
+    /// <summary>Shows some of the items that a reward can contain, each with its amount and chance.</summary>
+    public static void ShowRewards(Layout tiles, int rewardKey, params int[] itemKeys)
     {
-        var prizes = TableManager.GetReward(reward)?.Prizes() ?? [];
-        tiles.Fill(items.Where(static key => key != 0).Select(key => Array.Find(prizes, prize => prize.Key == key)),
-            static (PrizeTile tile, Prize prize) => tile.Show(prize));
+        var entries = TableManager.GetReward(rewardKey)?.Prizes() ?? [];
+        tiles.Fill(
+            itemKeys.Where(static key => key != 0).Select(key => Array.Find(entries, entry => entry.Key == key)),
+            static (PrizeTile tile, Prize entry) => tile.Show(entry));
     }
 
     void OnClickSlot() => onEnter();
     void OnTimeIsUp() => Node.GetInParents<UIMahaClanMain>()!.OnScheduleChanged();
 }
 
-/// <summary>A difficulty of a fortress: its possible prizes, and its price in masks.</summary>
+/// <summary>A difficulty of a fortress: its possible rewards, and its price in masks.</summary>
 public class MahaClanDifficultySlot : ListRow
 {
     [Text(Count = 4)] const int FirstDifficulty = 8004;
@@ -78,8 +79,8 @@ public class MahaClanDifficultySlot : ListRow
         var admission = new StageAdmission(stage);
         title.Text = TableManager.GetString(FirstDifficulty + (int)stage.eDifficulty);
         stars.Show((int)stage.eDifficulty + 1, DifficultyCount);
-        fee.Show(admission.Icon, $"{admission.Fee}");
-        var (reward, items) = stage.eDifficulty switch
+        fee.Show(admission.PriceIcon, $"{admission.Price}");
+        var (rewardKey, itemKeys) = stage.eDifficulty switch
         {
             EDifficulty.Easy => (row._clear_reward_key_1,
                 new[] { row._preview_item_1_1, row._preview_item_1_2, row._preview_item_1_3, row._preview_item_1_4 }),
@@ -90,7 +91,7 @@ public class MahaClanDifficultySlot : ListRow
             _ => (row._clear_reward_key_4,
                 [row._preview_item_4_1, row._preview_item_4_2, row._preview_item_4_3, row._preview_item_4_4]),
         };
-        MahaClanMainSlot.ShowPrizes(prizes, reward, items);
+        MahaClanMainSlot.ShowRewards(prizes, rewardKey, itemKeys);
     }
 
     void OnClickEnter() => onEnter();

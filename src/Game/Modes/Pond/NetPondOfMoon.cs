@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Handles the replies of the Moon Pond.</summary>
 public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
 {
-    [Text] const int MissionDone = 419, Refilled = 452, RunIsUndone = 108072, ChainPaid = 116001, ChainUnpaid = 116003;
+    [Text] const int MissionDone = 419, Refilled = 452, RunIsUndone = 108072, RunPaid = 116001, RunUnpaid = 116003;
 
     protected override void RegisterHandlers()
     {
@@ -22,7 +22,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         reply.request.FollowUp = Net.RequestPondMission();
         if (reply.data.moonpond_isUndone) Screens.ShowReport(TableManager.GetString(RunIsUndone));
         if (reply.data is { moonpond_paidChain: > 0 and var wins, moonpond_paidCoins: var coins })
-            Screens.ShowReport(CommonUtil.Format(coins > 0 ? ChainPaid : ChainUnpaid, wins, coins));
+            Screens.ShowReport(CommonUtil.Format(coins > 0 ? RunPaid : RunUnpaid, wins, coins));
     }
 
     void OnRecvPondMission(CResMoonPondDailyMissionList reply)
@@ -73,7 +73,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         Screens.SetGuideOpened(EGuideType.Ravarude, !scene.IsWon);
         Screens.GetUI<UIPondMoonResult>()!
             .SetResult(scene.IsWon, reply.request.moonpond_chainpoint, scene.Battle.Setup.PondDeck,
-                changeDay: data.result == eResult.MoonPondDayOver);
+                isNewDay: data.result == eResult.MoonPondDayOver);
     }
 
     void OnRecvPondMissionReset(CResMoonPondDailyMissionReSet reply)

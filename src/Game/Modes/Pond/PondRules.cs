@@ -5,10 +5,12 @@ public static class PondRules
 {
     public const int NoMissionLeft = 99999;
 
-    /// <summary>The battle from which on stopping pays a bonus and a defeat no longer takes all coins.</summary>
+    /// <summary>From this battle of a run on, stopping pays a bonus, and a defeat no longer takes all coins.</summary>
     const int LongRun = 6;
 
-    /// <summary>Returns the wins up to the last rest. An interval of -1 rests after every win, 0 never.</summary>
+    /// <summary>
+    /// Returns the wins up to the last resting place. An interval of -1 means one after every win, 0 means none.
+    /// </summary>
     public static int Saved(int wins) =>
         SystemValues.PondSaveInterval.Value is not 0 and var interval ? wins - wins % interval : 0;
 

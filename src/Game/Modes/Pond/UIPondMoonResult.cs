@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public class UIPondMoonResult : ResultPageBase
 {
-    [Text] const int Streak = 423, NewDay = 473, AllAtRisk = 108048, SomeStay = 108049, LetGo = 108046;
+    [Text] const int Streak = 423, NewDay = 473, AllAtRisk = 108048, SomeStay = 108049, Stop = 108046;
     [Text] const int Collect = 108057;
 
     [Linked] Amount m_Gold = null!;
@@ -25,24 +25,24 @@ public class UIPondMoonResult : ResultPageBase
     CPondOfMoon Pond => m_DataManager.GetPondInfo();
 
     /// <param name="deckIndex">The index of the deck that fought last.</param>
-    /// <param name="changeDay">True if a new day has begun, so that the run cannot continue.</param>
-    public void SetResult(bool won, int winCount, int deckIndex, bool changeDay)
+    /// <param name="isNewDay">True if a new day has begun, so that the run cannot continue.</param>
+    public void SetResult(bool won, int winCount, int deckIndex, bool isNewDay)
     {
         ShowOutcome(won, CommonUtil.Format(Streak, winCount, Pond.nMyMaxHighScore),
             [.. m_DataManager.GetDeck(ERorazDeckType.PondMoon, deckIndex)?.Members ?? []]);
         var coins = PondRules.Coins(winCount, won);
         var coinsAfterDefeat = PondRules.Coins(winCount, resting: false);
         m_Gold.ShowChange(nameof(EGoodsType.Coin), coins);
-        m_txtStop.Text = TableManager.GetString(coins > 0 ? Collect : LetGo);
+        m_txtStop.Text = TableManager.GetString(coins > 0 ? Collect : Stop);
         m_Mission.Show();
-        m_goWinGroup.SetActive(won && !changeDay);
-        m_BtnReplay.Node.SetActive(!won && !changeDay);
+        m_goWinGroup.SetActive(won && !isNewDay);
+        m_BtnReplay.Node.SetActive(!won && !isNewDay);
         if (Pond.nCurChallengeCount > 0) m_BtnReplay.Show("medal-moon-pond", 1, static () => 1, static () => { });
         else m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.PondReplayPrice);
         m_txtRisk.Text = CommonUtil.Format(coinsAfterDefeat > 0 ? SomeStay : AllAtRisk, coins, coinsAfterDefeat);
-        m_txtRisk.Node.SetActive(won && !changeDay && coins > coinsAfterDefeat);
+        m_txtRisk.Node.SetActive(won && !isNewDay && coins > coinsAfterDefeat);
         m_Day = m_DataManager.Today;
-        if (changeDay) ShowNewDay();
+        if (isNewDay) ShowNewDay();
     }
 
     /// <summary>Tells the player that a new day has begun, and only lets them take the coins.</summary>

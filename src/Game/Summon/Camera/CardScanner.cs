@@ -4,7 +4,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Two threads: one takes images, the other searches the newest for cards. They never share one.</summary>
+/// <summary>Two threads: one takes images, the other searches the newest for cards. They share no image.</summary>
 public sealed class CardScanner
 {
     /// <summary>One in this many camera images without a card is searched thoroughly.</summary>
@@ -22,11 +22,12 @@ public sealed class CardScanner
     ScanResult? newestResult, lastTaken;
 
     /// <param name="isSingleImage">True if there is only one image, which is worth a thorough search.</param>
-    public CardScanner(Func<ICameraSource> open, Func<ICardDetector> createDetector, bool isSingleImage)
+    public CardScanner(Func<ICameraSource> openSource, Func<ICardDetector> createDetector, bool isSingleImage)
     {
         captured = Channel.CreateBounded<Bitmap>(new(1) { FullMode = BoundedChannelFullMode.DropOldest },
             reusable.Enqueue);
-        Ended = Task.WhenAll(Start(() => TakePictures(open)), Start(() => Search(createDetector, isSingleImage)));
+        Ended = Task.WhenAll(Start(() => TakePictures(openSource)),
+            Start(() => Search(createDetector, isSingleImage)));
         FirstSearched = Task.WhenAny(firstSearch.Task, Ended);
     }
 
@@ -36,7 +37,10 @@ public sealed class CardScanner
     public Task Ended { get; }
     public EVisionError Error => error;
 
-    /// <summary>Returns the newest result, if any. The image of the one before must not be used after that.</summary>
+    /// <summary>
+    /// Returns the newest result; null if there is none since the last call. Once it has returned a new one, the image
+    /// of the previous result is reused, and must not be shown any more.
+    /// </summary>
     public ScanResult? Take()
     {
         if (Interlocked.Exchange(ref newestResult, null) is not { } result) return null;
@@ -54,19 +58,19 @@ public sealed class CardScanner
     Task Start(Action work) => Task.Factory.StartNew(() =>
     {
         try { work(); }
-        catch (Exception fault)
+        catch (Exception exception)
         {
-            error = (fault as VisionException)?.Error ?? EVisionError.CameraLost;
-            if (fault is VisionException)
-                Logger.Warning("cards: " + fault.Message);
-            else Logger.Error("cards: " + fault);
+            error = (exception as VisionException)?.Error ?? EVisionError.CameraLost;
+            if (exception is VisionException)
+                Logger.Warning("cards: " + exception.Message);
+            else Logger.Error("cards: " + exception);
             Stop();
         }
     }, TaskCreationOptions.LongRunning);
 
-    void TakePictures(Func<ICameraSource> open)
+    void TakePictures(Func<ICameraSource> openSource)
     {
-        using var source = open();
+        using var source = openSource();
         while (!stopping && source.Next(reusable.TryDequeue(out var free) ? free : null) is { } picture)
         {
             if (!isDetectorReady) Publish(new(Copy(picture), [], false)); // creating the detector takes seconds

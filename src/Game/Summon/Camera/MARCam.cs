@@ -22,7 +22,7 @@ public sealed class MARCam : Component
     /// <summary>Completes when the previous scene has released the camera, which can only be opened once.</summary>
     static Task cameraReleased = Task.CompletedTask;
 
-    CardScanner? watch;
+    CardScanner? scanner;
     ICardDetector? detector;
     /// <summary>How far the image is moved from the middle of the screen, so that the card stays visible.</summary>
     Vector2 slide;
@@ -40,18 +40,18 @@ public sealed class MARCam : Component
     /// </summary>
     public IEnumerator<Wait> SetMarkers(string? file)
     {
-        watch?.Stop();
+        scanner?.Stop();
         File = file;
         Error = EVisionError.None;
         Found = [];
         HasPossibleCard = false;
         Enabled = false; // keeps showing the last image
-        yield return Wait.For(watch?.Ended ?? cameraReleased);
+        yield return Wait.For(scanner?.Ended ?? cameraReleased);
         var vision = Vision;
-        watch = new(() => file is null ? vision.OpenCamera() : vision.OpenPicture(file),
+        scanner = new(() => file is null ? vision.OpenCamera() : vision.OpenPicture(file),
             () => detector ??= vision.CreateDetector(MARData.All), isSingleImage: file is not null);
         Enabled = picture.Bitmap is null; // the very first image is shown before it has been searched
-        yield return Wait.For(watch.FirstSearched);
+        yield return Wait.For(scanner.FirstSearched);
         Enabled = true;
         OnUpdate();
     }
@@ -59,15 +59,16 @@ public sealed class MARCam : Component
     /// <summary>Stops the threads without waiting for them. Only the next scene with a camera has to wait.</summary>
     protected override void OnDestroy()
     {
-        if (watch is null) return;
-        watch.Stop();
-        cameraReleased = watch.Ended.ContinueWith(_ => detector?.Dispose());
+        if (scanner is null) return;
+        scanner.Stop();
+        cameraReleased = scanner.Ended.ContinueWith(_ => detector?.Dispose());
     }
 
     protected override void OnUpdate()
     {
-        if (watch is null) return;
-        if ((Error = watch.Error) != EVisionError.None)
+        if (scanner is null) return;
+        Error = scanner.Error;
+        if (Error != EVisionError.None)
         {
             Found = [];
             HasPossibleCard = false;
@@ -75,7 +76,7 @@ public sealed class MARCam : Component
             edges[0].Bitmap = null;
             edges[1].Bitmap = null;
         }
-        else if (watch.Take() is { } result) Show(result);
+        else if (scanner.Take() is { } result) Show(result);
     }
 
     /// <summary>Shows an image together with its detected cards, so that no creature lags behind its card.</summary>
@@ -90,6 +91,7 @@ public sealed class MARCam : Component
         foreach (var (i, edge) in edges.Index())
         {
             edge.Bitmap = result.Picture;
+            // the middle of the outermost pixel: 0 is the left edge, 1 the right one
             edge.Part = new((i + 0.5f * (1 - 2 * i) / pixels.X), 0, 0, 1);
             edge.Size = new(EdgeWidth, picture.Size.Y);
             edge.Node.LocalPosition = new((2 * i - 1) * (picture.Size.X + EdgeWidth) / 2, 0, 0);

@@ -17,7 +17,10 @@ public sealed record MARMarker(int Number, int MarkerId, ECardType CardType)
     public string OnTable => $"cards/table/{Number:00}.jpg";
 }
 
-/// <summary>The creature of every card, by the card's number. Do not change them: printed cards rely on it.</summary>
+/// <summary>
+/// The creature of every card, by the card's number. Neither may change, as players have printed the cards. Some
+/// creatures are on two cards, and one of them on cards of two types (7 and 40).
+/// </summary>
 public static class MARData
 {
     [KeyOf<table_roraz>]
@@ -41,7 +44,9 @@ public static class MARData
         [20] = 1161141, [30] = 1311241, [36] = 1301142, [37] = 1311241, [38] = 1261141, [39] = 1271142,
     };
 
+    /// <summary>All cards by their number.</summary>
     public static IReadOnlyList<MARMarker> All { get; } = [.. new[] { defence, melee, ranged, healing }
+        // the index of each dictionary is its ECardType
         .SelectMany(static (cards, type) => cards.Select(card => new MARMarker(card.Key, card.Value, (ECardType)type)))
         .OrderBy(static card => card.Number)];
 

@@ -8,15 +8,15 @@ namespace Game;
 // The effects of a skill, and how an enemy reacts.
 public sealed partial class PlayActiveSkill
 {
-    const string Aura = "ef_autospirit";
-    const string Hit = "ef_Allhit_big_001";
-    const string Teleport = "ef_teleport_in_001";
-    const string Gone = "ef_battle_gone";
-    const string Heal = "ef_Allhill_001";
-    const string Buff = "ef_Allbuff_001";
-    const string Debuff = "ef_Alldebuff_001";
-    /// <summary>The only creature whose skill appears at the enemy.</summary>
-    [KeyOf<table_roraz>] const int AppearsAtEnemy = 8012526;
+    const string AuraEffect = "ef_autospirit";
+    const string HitEffect = "ef_Allhit_big_001";
+    const string TeleportEffect = "ef_teleport_in_001";
+    const string DefeatEffect = "ef_battle_gone";
+    const string HealEffect = "ef_Allhill_001";
+    const string BuffEffect = "ef_Allbuff_001";
+    const string DebuffEffect = "ef_Alldebuff_001";
+    /// <summary>Key of the only creature whose skill appears at the enemy instead of at itself.</summary>
+    [KeyOf<table_roraz>] const int CreatureWithRemoteSkill = 8012526;
 
     /// <summary>The effects of the skill in progress.</summary>
     readonly List<Node> mArrSkillEffect = [];
@@ -57,13 +57,14 @@ public sealed partial class PlayActiveSkill
     }
 
     /// <summary>
-    /// Shows one of the skill's effects. It was made for the battlefield; its gesture tells where to place it here.
+    /// Shows one of the skill's effects. They were made for battles between decks; the gesture determines the position
+    /// on a card.
     /// </summary>
     IEnumerator<Wait> CoSkillAction(float start, string bodyPart, string name, Node? enemy)
     {
         if (start < 0) yield break;
         if (start > 0) yield return Wait.Seconds(start);
-        var origin = enemy != null && mRorazData._key == AppearsAtEnemy ? enemy : Creature;
+        var origin = enemy != null && mRorazData._key == CreatureWithRemoteSkill ? enemy : Creature;
         if (CreateEffect(name, origin) is not { } effect) yield break;
         mArrSkillEffect.Add(effect);
         var gesture = effect.GetInChildren<Gesture>();
@@ -83,7 +84,7 @@ public sealed partial class PlayActiveSkill
     IEnumerator<Wait> CoHitEffect(RorazAnimator enemy, float after)
     {
         yield return Wait.Seconds(after);
-        if (enemy == null || CreateEffect(Hit, enemy.Node) is not { } hit) yield break;
+        if (enemy == null || CreateEffect(HitEffect, enemy.Node) is not { } hit) yield break;
         hit.Position = enemy.Node.ToWorld(new(0, 0.7f, 0));
         hit.DestroyAfter(0.8f);
         ShowBriefly(Element.Of((EAttribute)mRorazData._attribute).Strike, enemy.Node);
@@ -105,6 +106,7 @@ public sealed partial class PlayActiveSkill
             : buffs;
     }
 
+    /// <summary>Shows the skill's buffs on their target. Returns a wait of the given length.</summary>
     Wait ShowBuffs(RorazAnimator enemy, float seconds)
     {
         var target = skill.m_typeTarget switch
@@ -116,7 +118,8 @@ public sealed partial class PlayActiveSkill
         foreach (var buff in (ReadOnlySpan<BuffType>)[skill.m_typeBuff1, skill.m_typeBuff2])
             if (target != null
                 && buff != NONE
-                && CreateEffect(buff switch { BUFF => Buff, DEBUFF => Debuff, _ => Heal }, target) is { } effect)
+                && CreateEffect(buff switch { BUFF => BuffEffect, DEBUFF => DebuffEffect, _ => HealEffect }, target)
+                    is { } effect)
             {
                 mArrSkillEffect.Add(effect);
             }

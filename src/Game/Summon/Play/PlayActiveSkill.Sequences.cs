@@ -5,7 +5,8 @@ using static Game.PlayActiveSkill.SkillType;
 
 namespace Game;
 
-// Each type of skill as a sequence of moves and waits: against an enemy, or by the button, without a target.
+// Each type of skill as a sequence of moves and waits: against an enemy, or without a target if the player presses the
+// button.
 public sealed partial class PlayActiveSkill
 {
     /// <summary>Seconds from the beginning of a skill's clip to its hit.</summary>
@@ -75,7 +76,7 @@ public sealed partial class PlayActiveSkill
 
     void BeginSkill(Node? enemy)
     {
-        ShowBriefly(Aura, Creature);
+        ShowBriefly(AuraEffect, Creature);
         PlaySound(mRorazData._roraz_sound);
         PlaySound(mSkillData._skill_sound);
         mRorazAnimator.PlayAnimation(skilla);

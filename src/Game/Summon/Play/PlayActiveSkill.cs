@@ -23,7 +23,7 @@ public sealed partial class PlayActiveSkill : Component
     const float EnemySpread = 3.2f;
     /// <summary>How far from the card clocks can appear, in local units and on each axis.</summary>
     const float ClockSpread = 0.85f;
-    /// <summary>From how near the creature picks up a clock, in world units.</summary>
+    /// <summary>Distance at which the creature picks up a clock, in world units.</summary>
     const float ClockReach = 2;
 
     [KeyOf<table_roraz>] static readonly int[] m_arrRandomParty = [1231516, 1441116, 1241435, 1421525, 1431126];
@@ -65,6 +65,7 @@ public sealed partial class PlayActiveSkill : Component
 
     protected override void OnDestroy() => Handler.RemoveListner(OnEvent);
 
+    /// <summary>Resets the battle's values when the server has accepted its start or its result.</summary>
     void OnEvent(Base msg)
     {
         m_curLevel = 0;
@@ -86,7 +87,7 @@ public sealed partial class PlayActiveSkill : Component
         mSkillData = table_roraz_skill.Data.GetItem(rorazData._skill_key)!;
         mSkillEffectData = table_roraz_skill_action.Data.GetItem(rorazData._skill_key)!;
         skill = SummonSkill.Of(mSkillData);
-        ShowBriefly(Teleport, Creature);
+        ShowBriefly(TeleportEffect, Creature);
         PlaySound(rorazData._roraz_sound, isAlone: true);
     }
 
@@ -129,7 +130,7 @@ public sealed partial class PlayActiveSkill : Component
 
     static Vector3 RandomPosition(float spread) => new(Dice.Roll(-spread, spread), 0, Dice.Roll(-spread, spread));
 
-    /// <summary>True if no creature is there and it is not in a corner: those can be off the screen.</summary>
+    /// <summary>True if no creature is near, and the position is not in a corner, which can be off-screen.</summary>
     bool IsFree(Vector3 position) => position.Length() <= EnemySpread
         && mEnemyList.Append(mRorazAnimator).All(other => Vector3.Distance(other.Node.LocalPosition, position) > 1.3f);
 
@@ -141,7 +142,7 @@ public sealed partial class PlayActiveSkill : Component
             .Select(static _ => RandomPosition(EnemySpread))
             .FirstOrDefault(IsFree, new(0, 0, EnemySpread));
         enemy.LookAt(Creature.Position);
-        ShowBriefly(Teleport, enemy);
+        ShowBriefly(TeleportEffect, enemy);
         var animator = enemy.Add<RorazAnimator>();
         enemy.SetActive(false);
         return animator;
@@ -183,7 +184,7 @@ public sealed partial class PlayActiveSkill : Component
     /// </summary>
     void FinishPlaySkill(RorazAnimator enemy)
     {
-        ShowBriefly(Gone, enemy.Node);
+        ShowBriefly(DefeatEffect, enemy.Node);
         mEnemyList.Remove(enemy);
         enemy.Node.Destroy();
         EndPlay();

@@ -51,6 +51,7 @@ public sealed record SummonSkill(SkillType m_SkillType, TargetType m_typeTarget,
 
     static SummonSkill Heal(TargetType target, BuffType buff) => new(SkillType.Healing, target, buff, BuffType.NONE);
 
+    /// <summary>True if the sixth digit of a skill's key, the class of its creature, is 4.</summary>
     static bool BelongsToSupporter(int skillKey) =>
         $"{skillKey}" is { Length: > 5 } digits && int.Parse(digits[5..]) is >= 40 and <= 48;
 
