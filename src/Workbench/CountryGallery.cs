@@ -62,8 +62,8 @@ static class CountryGallery
         camera.Far = 1200;
         camera.Outline = 0.05f;
         var landscape = new Node("Landscape").Add<Landscape>();
-        landscape.Follows = walker;
-        landscape.Viewer = camera;
+        landscape.Walker = walker;
+        landscape.Camera = camera;
         landscape.SetOrigin(position);
     }
 

@@ -25,7 +25,7 @@ static int TrySkills(Options options)
     Play.Prepare(options);
     using var window = new GameWindow(options.Width, options.Height);
     using var harness = new GameHarness(static seconds => Stage.Step(seconds));
-    harness.EnterBattle(SkillTest.Setup(SkillTest.Monsters[0].m_nKey));
+    harness.EnterBattle(SkillTest.CreateSetup(SkillTest.Monsters[0].m_nKey));
     using var signals = new Server.EndSignals(Stage.Quit);
     window.Run();
     return 0;

@@ -99,7 +99,7 @@ public class PopupTests : ScreenTest
         foreach (var (page, showMessage, askQuestion) in new (EUIPage, Action, Action)[]
         {
             (EUIPage.UIPopup, () => Screens.Notice("told"), () => Screens.Confirm("asked", Agree)),
-            (EUIPage.UIPopupInvenConfirm, static () => UIPopupInvenConfirm.Notice("told"), () => UIPopupInvenConfirm.AskLoss(0, "", 0, Agree)),
+            (EUIPage.UIPopupInvenConfirm, static () => UIPopupInvenConfirm.Notice("told"), () => UIPopupInvenConfirm.ConfirmIrreversible(0, "", 0, Agree)),
             (EUIPage.UIPopupAttackDialog, static () => BrakkaAttackContainer.Instance.Notice(0),
                 () => BrakkaAttackContainer.Instance.Confirm(0, 0, Agree)),
             (EUIPage.UIPopupBrakkaMsg, static () => UIPopupBrakkaMsg.Open("told"), static () => UIPopupBrakkaMsg.Lack(EGoodsType.Coin)),

@@ -11,9 +11,9 @@ public sealed class InventoryTests : StoreTest
     public InventoryTests()
     {
         for (int key = 1; key <= 9; key++)
-            Rows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = key % 2, _grade = (byte)(9 - key) }]);
+            AddRows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = key % 2, _grade = (byte)(9 - key) }]);
         foreach (byte type in (byte[])[5, 11, 12, 22, 51, 63, 101])
-            Rows<table_item.Data.Values>([new()
+            AddRows<table_item.Data.Values>([new()
             {
                 _key = type, _item_type = type, _item_group = (byte)(type % 3), _name_key = type,
             }]);
@@ -123,7 +123,7 @@ public sealed class InventoryTests : StoreTest
     [Fact]
     public void Eggs_are_sorted_by_name_and_cards_by_colour()
     {
-        Rows<table_string.Data.Values>(new() { _key = 5, _en_US = "plum" }, new() { _key = 11, _en_US = "Pear" },
+        AddRows<table_string.Data.Values>(new() { _key = 5, _en_US = "plum" }, new() { _key = 11, _en_US = "Pear" },
             new() { _key = 12, _en_US = "apple" });
         foreach (var (sid, key) in (ReadOnlySpan<(int, int)>)[(1, 5), (2, 11), (3, 12), (4, 11)])
         {
@@ -148,7 +148,7 @@ public sealed class InventoryTests : StoreTest
     public void The_type_of_an_item_decides_its_category_and_use(
         byte type, EItemCategory category, EItemSubType use, EBoostType boost)
     {
-        Rows<table_item.Data.Values>([new() { _key = 1000, _item_type = type, _sell_type = 5 }]);
+        AddRows<table_item.Data.Values>([new() { _key = 1000, _item_type = type, _sell_type = 5 }]);
         var item = new CBaseItem(1000, 3);
         Assert.Equal((category, use, boost, EGoodsType.None),
             (item.eCategory, item.eSubType, item.eBoostType, item.eCvtSellType));

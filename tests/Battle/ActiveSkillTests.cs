@@ -20,7 +20,7 @@ public class ActiveSkillTests : BattlefieldTest
     [Fact]
     public void A_skill_is_ready_when_it_has_cooled_down_and_there_are_enough_SP()
     {
-        var unit = Mine(skill: Skill("skill_melee_normal"));
+        var unit = AddAlly(skill: Skill("skill_melee_normal"));
         var skill = unit.activeSkill!;
         unit.Side.SP.Value = 2;
         Seconds(1);
@@ -47,7 +47,7 @@ public class ActiveSkillTests : BattlefieldTest
     public void Only_a_skill_timed_by_the_player_gets_the_combo_bonus(bool mine, float accuracy, float damage)
     {
         var row = Skill("skill_melee_normal", value: 12000);
-        var unit = mine ? Mine(skill: row) : Theirs(skill: row);
+        var unit = mine ? AddAlly(skill: row) : AddEnemy(skill: row);
         var circle = Battle.SkillUse.Circle;
         while (circle.nSpiritCombo < 3)
         {
@@ -73,13 +73,13 @@ public class ActiveSkillTests : BattlefieldTest
     public void A_ranking_skill_hits_the_units_that_rank_first(
         int target, int count, int anchor, int order, string hitUnits)
     {
-        var unit = Mine(0, skill: Skill("skill_melee_normal", target, count, anchor, order));
-        Mine(-2);
-        Mine(-1, setRole: helper => helper.IsFriend = true);
-        Theirs(3, row => row._base_atk = 500);
-        Theirs(2, row => row._base_eva_r = 500);
-        Theirs(4).CurrHealth = 10;
-        Theirs(1).Die();
+        var unit = AddAlly(0, skill: Skill("skill_melee_normal", target, count, anchor, order));
+        AddAlly(-2);
+        AddAlly(-1, setRole: helper => helper.IsFriend = true);
+        AddEnemy(3, row => row._base_atk = 500);
+        AddEnemy(2, row => row._base_eva_r = 500);
+        AddEnemy(4).CurrHealth = 10;
+        AddEnemy(1).Die();
         List<string> hooks = [];
         SpyPassive.On(unit, unit.passiveSkillList, hooks.Add);
         unit.activeSkill!.OnEnter();
@@ -97,12 +97,12 @@ public class ActiveSkillTests : BattlefieldTest
         var row = Skill(type, hcValue1: 1);
         row._key = 9;
         row._cooltime = 1000;
-        Rows(row);
-        Rows<table_system_value.Data.Values>(
+        AddRows(row);
+        AddRows<table_system_value.Data.Values>(
             new() { _key = 102, _value_1 = 9, _value_2 = 9, _value_3 = 9, _value_4 = 9 },
             new() { _key = 130 + (int)kind, _value_2 = 100, _value_5 = 200 });
-        Roraz helper = Mine(setRow: row => row._roraz_class = (byte)kind, setRole: unit => unit.IsFriend = true);
-        Roraz enemy = Theirs();
+        Roraz helper = AddAlly(setRow: row => row._roraz_class = (byte)kind, setRole: unit => unit.IsFriend = true);
+        Roraz enemy = AddEnemy();
         var skill = helper.activeSkill!;
         skill.OnEnter(); // 2 × 100 + 1000 / 10 + 100 + 1
         Assert.Equal((value, time, 11, enemyHp, false),
@@ -118,9 +118,9 @@ public class ActiveSkillTests : BattlefieldTest
     public void A_dash_hits_the_same_number_of_enemies_at_any_game_speed(
         string type, int count, string hitUnits, float? endX)
     {
-        var unit = Mine(skill: Skill(type, count: count));
-        Mine(0);
-        foreach (float x in new[] { 2, 4, 6 }) Theirs(x);
+        var unit = AddAlly(skill: Skill(type, count: count));
+        AddAlly(0);
+        foreach (float x in new[] { 2, 4, 6 }) AddEnemy(x);
         Clock.RequestScale("fast", 5);
         unit.activeSkill!.OnEnter();
         Frames(6);
@@ -136,9 +136,9 @@ public class ActiveSkillTests : BattlefieldTest
     {
         var row = Skill("skill_melee_dash", count: 1);
         row._hit_range = 150;
-        Roraz dasher = Mine(skill: row);
-        Roraz returner = Mine(0, skill: Skill("skill_melee_dash_return", count: 1));
-        Roraz first = Theirs(2), close = Theirs(2.7f), far = Theirs(4), behind = Theirs(-6);
+        Roraz dasher = AddAlly(skill: row);
+        Roraz returner = AddAlly(0, skill: Skill("skill_melee_dash_return", count: 1));
+        Roraz first = AddEnemy(2), close = AddEnemy(2.7f), far = AddEnemy(4), behind = AddEnemy(-6);
         dasher.activeSkill!.OnEnter();
         Seconds(1);
         Assert.Equal((800, 800, 1000), (first.Hp, close.Hp, far.Hp));
@@ -151,8 +151,8 @@ public class ActiveSkillTests : BattlefieldTest
     [Fact]
     public void A_charge_replaces_three_attacks_and_then_reverts_only_its_own_speed_change()
     {
-        var unit = Mine(0, skill: Skill("skill_melee_charge", hcValue2: 250));
-        Roraz[] enemies = [.. Enumerable.Range(0, 4).Select(_ => Theirs(setRole: enemy => enemy.IsDummy = true))];
+        var unit = AddAlly(0, skill: Skill("skill_melee_charge", hcValue2: 250));
+        Roraz[] enemies = [.. Enumerable.Range(0, 4).Select(_ => AddEnemy(setRole: enemy => enemy.IsDummy = true))];
         unit.fAddedAttackSpeed -= 0.5f;
         unit.activeSkill!.OnEnter();
         Assert.Equal(2.5f, unit.AttackSpeed);
@@ -168,7 +168,7 @@ public class ActiveSkillTests : BattlefieldTest
     [InlineData(ERorazClass.Attacker, 0)]
     public void A_charge_that_could_never_end_does_not_start(ERorazClass kind, int speed)
     {
-        var unit = Mine(0, row => row._roraz_class = (byte)kind, Skill("skill_melee_charge", hcValue2: speed));
+        var unit = AddAlly(0, row => row._roraz_class = (byte)kind, Skill("skill_melee_charge", hcValue2: speed));
         unit.activeSkill!.OnEnter();
         Assert.Equal((1, false), (unit.AttackSpeed, unit.activeSkill.IsRunning));
     }
@@ -181,8 +181,8 @@ public class ActiveSkillTests : BattlefieldTest
     [InlineData(0, 40, new[] { 0 })]
     public void A_repeating_skill_follows_its_row_within_limits(int times, int interval, int[] hitTimes)
     {
-        var unit = Mine(skill: Skill("skill_atk_repeat", hcValue1: times, hcValue2: interval));
-        Theirs();
+        var unit = AddAlly(skill: Skill("skill_atk_repeat", hcValue1: times, hcValue2: interval));
+        AddEnemy();
         unit.activeSkill!.OnEnter();
         List<int> hitFrames = []; // a frame is 1/100 s
         for (int frame = 0; frame < 200; frame++, Frames(1, 0.01001f))
@@ -198,11 +198,11 @@ public class ActiveSkillTests : BattlefieldTest
     public void A_skill_for_a_whole_side_hits_all_fighting_units_except_its_caster(
         int target, string hitUnits, int enemyHp)
     {
-        Roraz unit = Mine(skill: Skill("skill_atk_to_allybuff_notme", target)), enemy = Theirs();
-        Mine();
-        Mine(setRole: helper => helper.IsFriend = true);
-        Theirs();
-        Theirs().Die();
+        Roraz unit = AddAlly(skill: Skill("skill_atk_to_allybuff_notme", target)), enemy = AddEnemy();
+        AddAlly();
+        AddAlly(setRole: helper => helper.IsFriend = true);
+        AddEnemy();
+        AddEnemy().Die();
         unit.Position = new(-1, 0, 1.5f);
         unit.activeSkill!.OnEnter();
         Frames(2);
@@ -221,7 +221,7 @@ public class ActiveSkillTests : BattlefieldTest
     [Theory, MemberData(nameof(Interruptions))]
     public void An_interrupted_skill_reverts_its_changes(string type, string cause)
     {
-        var unit = Mine(-7, skill: Skill(type, hcValue1: 3, hcValue2: 50));
+        var unit = AddAlly(-7, skill: Skill(type, hcValue1: 3, hcValue2: 50));
         unit.activeSkill!.OnEnter();
         Seconds(0.6f);
         if (cause == "fall") unit.Die();
@@ -240,8 +240,8 @@ public class ActiveSkillTests : BattlefieldTest
     public void A_boss_has_its_stages_bonus_and_changes_its_skill_once_skills_are_enabled()
     {
         foreach (int key in new[] { 1, 2, 3, 5 })
-            Rows(new SkillRow { _key = key, _skill_type = "skill_melee_normal" });
-        Rows(new table_boss_set.Data.Values
+            AddRows(new SkillRow { _key = key, _skill_type = "skill_melee_normal" });
+        AddRows(new table_boss_set.Data.Values
         {
             _key = 7, _hp_add_r = 15000, _atk_add_r = 2000, _def_add_r = 1000,
             _skill_key_1 = 1, _skill_key_2 = 2, _skill_key_3 = 3, _skill_key_5 = 5,
@@ -250,9 +250,9 @@ public class ActiveSkillTests : BattlefieldTest
         {
             IsExistBoss = true, nBossSetKey = 7, fAddHPRatio = 50, fAddAtkRatio = 10, fAddDefRatio = 25,
         });
-        Roraz boss = Theirs(skill: Skill("skill_melee_dash"), setRole: unit => unit.IsBoss = true);
-        Roraz minion = Theirs();
-        Roraz mine = Mine();
+        Roraz boss = AddEnemy(skill: Skill("skill_melee_dash"), setRole: unit => unit.IsBoss = true);
+        Roraz minion = AddEnemy();
+        Roraz mine = AddAlly();
         Assert.Equal((3000, 1500, 1000), (boss.Hp, minion.Hp, mine.Hp));
         Assert.Equal((135, 125, 100), (boss.Defense, minion.Defense, mine.Defense));
         Assert.Equal((130, 110), (mine.CalcDamage(boss, 1, false), mine.CalcDamage(minion, 1, false)));

@@ -24,7 +24,7 @@ public sealed class AdventureJourney : BattleJourney
         Assert.True(Account.GetGoodsValue(EGoodsType.Coin) > coins);
         Assert.True(Account.nLevel > 1 || Account.nCurrExp > 0);
         Assert.All(deck.Members, static roraz => Assert.True(roraz.m_nCurExp > 0 || roraz.m_nAwakeningCount > 0));
-        Assert.Equal((1, false), (Clock.Scale, BattleSounds.On));
+        Assert.Equal((1, false), (Clock.Scale, BattleSounds.IsEnabled));
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public sealed class BattleSetupTests : StoreTest
     {
         GameManagerContainer.Instance.CompulsionTutorialComplete();
         Data.InitAccount(new() { sid = Me });
-        for (int key = 1; key <= 4; key++) Rows<table_roraz.Data.Values>([new() { _key = key, _set_key = 5 }]);
+        for (int key = 1; key <= 4; key++) AddRows<table_roraz.Data.Values>([new() { _key = key, _set_key = 5 }]);
         Data.InitInventory(new() { roraz_list = [.. Enumerable.Range(1, 4).Select(Monster)] });
     }
 
@@ -24,7 +24,7 @@ public sealed class BattleSetupTests : StoreTest
     [Fact]
     public void Both_teams_have_the_set_bonuses_and_the_skill_order_of_their_decks()
     {
-        Rows<table_setdeck.Data.Values>([new() { _key = 40, _deck_cd = 5 }]);
+        AddRows<table_setdeck.Data.Values>([new() { _key = 40, _deck_cd = 5 }]);
         Data.InitRorazDeck([new()
         {
             sid = 9, deck_type = AltarDeck, skill_order3 = 1,
@@ -55,12 +55,12 @@ public sealed class BattleSetupTests : StoreTest
     public void In_a_battle_for_land_each_side_has_the_bonuses_of_its_buildings_and_its_deck(EAreaType area,
         string mine, string theirs)
     {
-        Rows<table_decoopt.Data.Values>(
+        AddRows<table_decoopt.Data.Values>(
             new() { _key = 51, _use_key_1 = "atk", _use_value_1 = 5 },
             new() { _key = 52, _use_key_1 = "def", _use_value_1 = 5 },
             new() { _key = 53, _use_key_1 = "hp", _use_value_1 = 7 },
             new() { _key = 54, _use_key_1 = "eva", _use_value_1 = 9 });
-        Rows<table_deckshop.Data.Values>(
+        AddRows<table_deckshop.Data.Values>(
             new() { _key = 1001, _deck_opt = "cri", _deck_opt_value = 3 },
             new() { _key = 1002, _deck_opt = "spd", _deck_opt_value = 4 });
         Data.InitBrakkaDeck([new() { deck_index = 1, kingdeck_key = 1001, roraz1_inven_sid = 1 }]);
@@ -95,7 +95,7 @@ public sealed class BattleSetupTests : StoreTest
     public void A_castle_run_takes_along_a_few_potions_and_all_scrolls_of_the_chosen_kinds_in_order(bool potions,
         bool scrolls, string taken)
     {
-        Rows<table_system_value.Data.Values>([new() { _key = SystemValues.CroudPotions.Key, _value_1 = 3 }]);
+        AddRows<table_system_value.Data.Values>([new() { _key = SystemValues.CroudPotions.Key, _value_1 = 3 }]);
         AddItem(BattleSetupBuilder.Potion, 8);
         AddItem(BattleSetupBuilder.Scrolls[0], 2); // and none of the next kind
         AddItem(BattleSetupBuilder.Scrolls[2], 5);
@@ -113,7 +113,7 @@ public sealed class BattleSetupTests : StoreTest
             key == BattleSetupBuilder.Potion ? "potion" : $"scroll{Array.IndexOf(BattleSetupBuilder.Scrolls, key)}";
         static void AddItem(int key, int count)
         {
-            Rows<table_item.Data.Values>([new() { _key = key, _item_type = 51 }]);
+            AddRows<table_item.Data.Values>([new() { _key = key, _item_type = 51 }]);
             Data.AddInvenItem(new()
             {
                 sid = key, item_key = key, item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_ITEM, count = count,

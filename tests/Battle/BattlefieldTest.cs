@@ -47,7 +47,7 @@ public abstract class BattlefieldTest : StoreTest
     {
         var random = BattleRandom.Source;
         if (SystemValues.MaxSP.Row is null)
-            Rows(new table_system_value.Data.Values { _key = SystemValues.MaxSP.Key, _value_1 = 10 });
+            AddRows(new table_system_value.Data.Values { _key = SystemValues.MaxSP.Key, _value_1 = 10 });
         BattleManager.ReadyBattle(new(EBattleType.Altar, stage ?? new(), Team.Empty), host: null!);
         Battle.Enabled = false;
         Battle.Mine.Enabled = false;
@@ -70,11 +70,11 @@ public abstract class BattlefieldTest : StoreTest
     /// </summary>
     /// <param name="setRole">Sets flags such as <see cref="Roraz.IsBoss"/> before the unit is set up.</param>
     /// <param name="setData">Changes the monster, for example its level.</param>
-    protected Roraz Mine(float x = -1, Action<RorazRow>? setRow = null, SkillRow? skill = null,
+    protected Roraz AddAlly(float x = -1, Action<RorazRow>? setRow = null, SkillRow? skill = null,
         Action<Roraz>? setRole = null, Action<CRorazData>? setData = null) =>
         CreateUnit(ePlayerType._1, x, setRow, skill, setRole, setData);
     /// <summary>Creates such a unit on the opponent's side.</summary>
-    protected Roraz Theirs(float x = 1, Action<RorazRow>? setRow = null, SkillRow? skill = null,
+    protected Roraz AddEnemy(float x = 1, Action<RorazRow>? setRow = null, SkillRow? skill = null,
         Action<Roraz>? setRole = null, Action<CRorazData>? setData = null) =>
         CreateUnit(ePlayerType._2, x, setRow, skill, setRole, setData);
 
@@ -93,11 +93,11 @@ public abstract class BattlefieldTest : StoreTest
             skill._key = row._key;
             skill._cost = 3;
             skill._cooltime = 200;
-            Rows(skill);
-            Rows(new table_roraz_skill_action.Data.Values { _key = row._key, _invoke_effect_1 = "shot" });
+            AddRows(skill);
+            AddRows(new table_roraz_skill_action.Data.Values { _key = row._key, _invoke_effect_1 = "shot" });
         }
         setRow?.Invoke(row);
-        Rows(row);
+        AddRows(row);
         int index = Battle.GetSummoner(side).Igrases.Count;
         var unit = new Node($"{(side == ePlayerType._1 ? "mine" : "theirs")}{index}").Add<Roraz>();
         setRole?.Invoke(unit);

@@ -12,7 +12,7 @@ public class BuffLifecycleTests : BattlefieldTest
     [InlineData(true, 20)]
     public void A_newer_buff_replaces_the_older_unless_they_stack(bool stacks, float defence)
     {
-        var unit = Mine();
+        var unit = AddAlly();
         SpyBuff older = SpyBuff.On(unit, unit, stacks: stacks);
         SpyBuff newer = SpyBuff.On(unit, unit, 250, stacks);
         Assert.Equal((defence, stacks, 2.5f), (unit.fAddedDefense, older.IsApplied, newer.fDurationTime));
@@ -25,10 +25,10 @@ public class BuffLifecycleTests : BattlefieldTest
     [InlineData(eFSM_Roraz_State.Immune)]
     public void A_unit_in_a_cyclone_or_immune_accepts_only_buffs_from_its_own_side(eFSM_Roraz_State state)
     {
-        var unit = Mine();
+        var unit = AddAlly();
         unit.Fsm.ChangeState(state);
-        Assert.True(SpyBuff.On(unit, Theirs()) == null);
-        Assert.True(SpyBuff.On(unit, Mine()).IsApplied);
+        Assert.True(SpyBuff.On(unit, AddEnemy()) == null);
+        Assert.True(SpyBuff.On(unit, AddAlly()).IsApplied);
         Assert.Equal((10, state), (unit.fAddedDefense, unit.State));
     }
 
@@ -39,7 +39,7 @@ public class BuffLifecycleTests : BattlefieldTest
     public void Clearing_buffs_keeps_permanent_and_optionally_friendly_ones(
         bool all, bool exceptUseful, string remainingBuffs)
     {
-        Roraz unit = Mine(), enemy = Theirs();
+        Roraz unit = AddAlly(), enemy = AddEnemy();
         Dictionary<string, SpyBuff> buffs = new()
         {
             ["hostile"] = SpyBuff.On(unit, enemy, stacks: true),
@@ -56,7 +56,7 @@ public class BuffLifecycleTests : BattlefieldTest
     [Fact]
     public void Only_the_first_buff_that_can_save_a_unit_is_used_and_no_buff_is_reverted_twice()
     {
-        Roraz unit = Mine(), enemy = Theirs();
+        Roraz unit = AddAlly(), enemy = AddEnemy();
         SpyBuff.On(unit, unit, Permanent, stacks: true);
         SpyBuff.On(unit, unit, stacks: true).Saves = () =>
         {
@@ -85,7 +85,7 @@ public class BuffLifecycleTests : BattlefieldTest
     [InlineData("DeBuff_Attack")]
     public void A_buff_is_found_only_by_its_exact_name(string name)
     {
-        var unit = Mine();
+        var unit = AddAlly();
         int components = unit.Node.Components.Count;
         Assert.Null(DeBuff.Give(name, unit, unit, 1, 100));
         Assert.Equal(components, unit.Node.Components.Count);
@@ -99,7 +99,7 @@ public class BuffLifecycleTests : BattlefieldTest
     public void Only_a_leaders_passive_grows_with_its_level(
         BaseSkill.eSkillType type, int level, int value, int grown, float time)
     {
-        var unit = Mine();
+        var unit = AddAlly();
         unit.fBaseLeaderBuffLevel = level;
         var passive = SpyPassive.On(unit, unit.passiveSkillList, _ => { });
         passive.SetOwner(unit, new(1, 1, "", value, ValueGrowth: 500, TimeGrowth: 1000), type);
@@ -110,7 +110,7 @@ public class BuffLifecycleTests : BattlefieldTest
     [Fact]
     public void Skill_components_of_the_library_do_not_change_a_unit()
     {
-        var unit = Mine();
+        var unit = AddAlly();
         var before = (unit.fAddedAttackPower, unit.fAddedDefense, unit.debuffList.Count);
         var older = unit.Node.Add<DeBuff_Attack>();
         unit.Node.Add<DeBuff_Defense>();

@@ -16,7 +16,7 @@ public class DamageTests : BattlefieldTest
     public void Damage_is_attack_squared_over_defence(
         float defence, float reduction, float bonus, float rate, bool critical, int damage)
     {
-        Roraz attacker = Mine(), defender = Theirs();
+        Roraz attacker = AddAlly(), defender = AddEnemy();
         defender.fBaseDefense = defence;
         defender.fAddedReduceDamage = reduction;
         attacker.fAddedDamageRate = bonus;
@@ -32,8 +32,8 @@ public class DamageTests : BattlefieldTest
     public void The_stronger_attribute_deals_more_damage(EAttribute attacker, EAttribute defender, int damage)
     {
         SystemValues.AttributeBonusPercent.Row!._value_4 = 25;
-        var unit = Theirs(setRow: row => row._attribute = (byte)defender);
-        unit.SetDamage(Mine(setRow: row => row._attribute = (byte)attacker));
+        var unit = AddEnemy(setRow: row => row._attribute = (byte)defender);
+        unit.SetDamage(AddAlly(setRow: row => row._attribute = (byte)attacker));
         Assert.Equal((damage, 1000 - damage), (EventsOf(BattleEventKind.Damage).Single().Amount, unit.Hp));
     }
 
@@ -50,13 +50,13 @@ public class DamageTests : BattlefieldTest
     public void A_bonus_against_one_attribute_or_class_does_not_apply_to_others(
         string kind, EAttribute attribute, ERorazClass role)
     {
-        Roraz unit = Mine();
-        Roraz matching = Theirs(setRow: row =>
+        Roraz unit = AddAlly();
+        Roraz matching = AddEnemy(setRow: row =>
         {
             row._attribute = (byte)attribute;
             row._roraz_class = (byte)role;
         });
-        Roraz other = Theirs(setRow: static row => row._roraz_class = (byte)ERorazClass.None);
+        Roraz other = AddEnemy(setRow: static row => row._roraz_class = (byte)ERorazClass.None);
         DeBuff.Give($"roraz_{kind}_atk_r", unit, unit, 2000, float.PositiveInfinity);
         DeBuff.Give($"roraz_{kind}_da_r", unit, unit, 3000, float.PositiveInfinity);
         Assert.Equal((120, 100), (matching.CalcDamage(unit, 1, false), other.CalcDamage(unit, 1, false)));
@@ -66,7 +66,7 @@ public class DamageTests : BattlefieldTest
     [Fact]
     public void A_card_against_an_attribute_applies_only_to_that_one()
     {
-        Roraz unit = Mine(setData: static data =>
+        Roraz unit = AddAlly(setData: static data =>
         {
             data.m_nAddAttrAtkFire = 10;
             data.m_nAddAttrAtkWater = 20;
@@ -75,7 +75,7 @@ public class DamageTests : BattlefieldTest
             data.m_nAddAttrAtkDark = 50;
         });
         Assert.Equal([100, 110, 120, 130, 140, 150], Enumerable.Range(0, 6).Select(attribute =>
-            Theirs(setRow: row => row._attribute = (byte)attribute).CalcDamage(unit, 1, false)));
+            AddEnemy(setRow: row => row._attribute = (byte)attribute).CalcDamage(unit, 1, false)));
     }
 
     [Theory]
@@ -86,7 +86,7 @@ public class DamageTests : BattlefieldTest
     [InlineData(0.5f, true, 26, false)]
     public void The_chance_to_dodge_is_halved_for_skills(float rate, bool skill, int roll, bool dodged)
     {
-        Roraz attacker = Mine(), defender = Theirs();
+        Roraz attacker = AddAlly(), defender = AddEnemy();
         defender.fAddedDodgeRate = rate;
         SetRolls(roll);
         if (skill) defender.SetDamage(attacker, 1); else defender.SetDamage(attacker);
@@ -100,7 +100,7 @@ public class DamageTests : BattlefieldTest
     [InlineData(0.01f, 2, false)]
     public void A_hit_is_critical_if_its_chance_reaches_the_roll(float rate, int roll, bool critical)
     {
-        Roraz attacker = Mine(), defender = Theirs();
+        Roraz attacker = AddAlly(), defender = AddEnemy();
         attacker.fAddedCriticalRate = rate;
         SetRolls(99, roll);
         defender.SetDamage(attacker);
@@ -110,9 +110,9 @@ public class DamageTests : BattlefieldTest
     [Fact]
     public void Pure_damage_ignores_defence_and_an_invincible_unit_loses_1()
     {
-        Roraz attacker = Mine();
-        Roraz defender = Theirs();
-        Roraz helper = Theirs(setRole: unit => unit.IsFriend = true);
+        Roraz attacker = AddAlly();
+        Roraz defender = AddEnemy();
+        Roraz helper = AddEnemy(setRole: unit => unit.IsFriend = true);
         defender.fAddedReduceDamage = 0.5f;
         defender.SetDamage(attacker, 80.9f, IsPureDamage: true);
         defender.SetDamage(attacker, 0.2f, IsPureDamage: true);
@@ -137,7 +137,7 @@ public class DamageTests : BattlefieldTest
         + "buff skill_attack_end")]
     public void A_hit_calls_its_hooks_in_order(string kind, string order)
     {
-        Roraz attacker = Mine(setRow: row => row._base_cri_r = 10000), defender = Theirs();
+        Roraz attacker = AddAlly(setRow: row => row._base_cri_r = 10000), defender = AddEnemy();
         List<string> calls = [];
         SpyPassive.On(attacker, attacker.oneTimePassiveSkillList, hook => calls.Add("scroll " + hook));
         SpyPassive.On(attacker, attacker.passiveSkillList, hook => calls.Add("attacker " + hook));
@@ -158,7 +158,7 @@ public class DamageTests : BattlefieldTest
     public void A_heal_restores_points_or_a_multiple_of_the_healers_attack_or_health(
         float value, bool rate, bool ofHealth, bool normal, int gain)
     {
-        Roraz healer = Mine(setRow: row => row._base_hp = 2000), injured = Mine();
+        Roraz healer = AddAlly(setRow: row => row._base_hp = 2000), injured = AddAlly();
         healer.fAddedDamageRate = 0.5f;
         injured.CurrHealth = 500;
         injured.SetHeal(value, healer, rate, ofHealth, normal);
@@ -168,7 +168,7 @@ public class DamageTests : BattlefieldTest
     [Fact]
     public void A_unit_with_less_than_one_point_of_health_falls_and_cannot_be_healed()
     {
-        Roraz attacker = Mine(), defender = Theirs();
+        Roraz attacker = AddAlly(), defender = AddEnemy();
         defender.CurrHealth = 100.9f;
         defender.SetDamage(attacker);
         defender.SetHeal(500);
@@ -178,7 +178,7 @@ public class DamageTests : BattlefieldTest
     [Fact]
     public void Healing_that_causes_damage_and_a_passive_that_heals_on_damage_do_not_loop_forever()
     {
-        var unit = Mine();
+        var unit = AddAlly();
         unit.IsCounterHeal = true;
         SpyPassive.On(unit, unit.passiveSkillList, hook => { if (hook == "be_attacked") unit.SetHeal(10); });
         unit.SetHeal(100);

@@ -18,7 +18,7 @@ public class EffectTests : BattlefieldTest
     Roraz CreateCaster()
     {
         SkillRow skill = new() { _skill_type = nameof(skill_melee_normal) };
-        return Mine(skill: skill, setRow: _ =>
+        return AddAlly(skill: skill, setRow: _ =>
         {
             skill._cooltime = 2000;
             skill._cost = SkillCost;
@@ -40,7 +40,7 @@ public class EffectTests : BattlefieldTest
     [InlineData("add_dmg_buff_poison", 30, "arrAddDamageBuff[6] 30")]
     public void A_modifier_changes_its_stat_for_longer_than_its_duration(string effect, float value, string change)
     {
-        var unit = Mine();
+        var unit = AddAlly();
         var before = new StatSnapshot(unit);
         Give(effect, unit, value, time: 10);
         Seconds(1);
@@ -91,7 +91,7 @@ public class EffectTests : BattlefieldTest
                     string withNewerOnly = State(unit);
                     newer.OnExit();
                     var older = Give(effect, unit, first);
-                    newer = DeBuff.Give(effect, unit, Mine(), second, time)!;
+                    newer = DeBuff.Give(effect, unit, AddAlly(), second, time)!;
                     Assert.Equal((effect, withNewerOnly, false), (effect, State(unit), older.IsApplied));
                     newer.OnExit();
                     Assert.Equal((effect, withoutBonus), (effect, State(unit)));
@@ -108,7 +108,7 @@ public class EffectTests : BattlefieldTest
     [Fact]
     public void Each_new_health_bonus_also_raises_the_current_health()
     {
-        var unit = Mine();
+        var unit = AddAlly();
         Give("roraz_max_hp_r", unit, 1000);
         unit.fCurrHealth = 500;
         var newer = Give("roraz_max_hp_r", unit, 3000);
@@ -125,7 +125,7 @@ public class EffectTests : BattlefieldTest
     public void A_health_bonus_changes_the_current_health_but_neither_revives_nor_defeats_a_unit(
         float health, float value, float maxHealth, int during, int after)
     {
-        var unit = Mine();
+        var unit = AddAlly();
         unit.fCurrHealth = health;
         var buff = Give("roraz_max_hp_r", unit, value);
         Assert.Equal((maxHealth, during), (MathF.Round(unit.fCurrMaxHealth), (int)MathF.Round(unit.fCurrHealth)));
@@ -136,7 +136,7 @@ public class EffectTests : BattlefieldTest
     [Fact]
     public void Damage_reduction_cannot_drop_below_0_but_is_restored_by_the_full_value()
     {
-        var unit = Mine();
+        var unit = AddAlly();
         unit.fAddedReduceDamage = 0.1f;
         var buff = Give("roraz_da_r", unit, -2000);
         Assert.Equal(0, unit.fAddedReduceDamage);
@@ -147,7 +147,7 @@ public class EffectTests : BattlefieldTest
     [Fact]
     public void Immunity_keeps_friendly_buffs_which_can_still_be_replaced_and_end_with_the_round()
     {
-        var unit = Mine();
+        var unit = AddAlly();
         for (int i = 0; i < 3; i++)
         {
             Give("roraz_add_def_r", unit, 1500, 200);
@@ -164,7 +164,7 @@ public class EffectTests : BattlefieldTest
     public void After_an_entrance_a_permanent_bonus_is_replaced_only_by_another_permanent_one(
         float time, float rate)
     {
-        var unit = Mine();
+        var unit = AddAlly();
         Give("roraz_atk_r", unit, 1000);
         unit.RepositionRoraz(keepDirection: true);
         Give("roraz_atk_r", unit, 3000, time);
@@ -174,7 +174,7 @@ public class EffectTests : BattlefieldTest
     [Fact]
     public void Buffs_that_wait_for_a_hit_still_react_to_it_in_the_next_wave()
     {
-        Roraz unit = Mine(), enemy = Theirs();
+        Roraz unit = AddAlly(), enemy = AddEnemy();
         Give("roraz_dmg_ratio_hp_r", unit, 5000);
         Give("roraz_single_atk_r", unit, 10000);
         Give("roraz_single_skill_r", unit, 10000);
@@ -190,7 +190,7 @@ public class EffectTests : BattlefieldTest
     [Fact]
     public void A_bonus_for_the_next_normal_attack_also_applies_to_skills_used_before_it()
     {
-        Roraz attacker = Mine(), defender = Theirs();
+        Roraz attacker = AddAlly(), defender = AddEnemy();
         Give("roraz_single_atk_r", attacker, 10000);
         defender.SetDamage(attacker, 1f);
         defender.SetDamage(attacker);
@@ -201,7 +201,7 @@ public class EffectTests : BattlefieldTest
     [Fact]
     public void Bonuses_against_status_effects_add_up()
     {
-        Roraz attacker = Mine(), defender = Theirs();
+        Roraz attacker = AddAlly(), defender = AddEnemy();
         Give("add_dmg_buff_stun", attacker, 20);
         Give("add_dmg_buff_poison", attacker, 10);
         Give("add_dmg_buff_charmed", attacker, 40);
@@ -227,8 +227,8 @@ public class EffectTests : BattlefieldTest
     public void A_healing_buff_restores_points_or_a_multiple_of_its_senders_attack_or_health(
         string effect, float value, float time, int heals, int amount)
     {
-        Roraz unit = Mine();
-        Roraz healer = Mine(setRow: row => row._base_hp = 2000);
+        Roraz unit = AddAlly();
+        Roraz healer = AddAlly(setRow: row => row._base_hp = 2000);
         unit.fCurrHealth = 1;
         healer.fAddedDamageRate = 0.5f;
         DeBuff.Give(effect, unit, healer, value, time);
@@ -241,7 +241,7 @@ public class EffectTests : BattlefieldTest
     [Fact]
     public void A_fraction_of_one_hits_damage_heals_the_attacker()
     {
-        Roraz attacker = Mine(), defender = Theirs();
+        Roraz attacker = AddAlly(), defender = AddEnemy();
         attacker.fCurrHealth = 500;
         Give("roraz_dmg_ratio_hp_r", attacker, 2500);
         defender.SetDamage(attacker, 1f, dot: true);
@@ -269,7 +269,7 @@ public class EffectTests : BattlefieldTest
         Assert.Equal(during, CooldownAndCost());
         buff.OnExit();
         Assert.Equal(after, CooldownAndCost());
-        Give(effect, Mine(), value).OnExit(); // without a skill
+        Give(effect, AddAlly(), value).OnExit(); // without a skill
 
         string CooldownAndCost() => $"{skill.fMaxCoolTime:0.##} {skill.fCurrCoolTime:0.##} {skill.fCostSP:0.##}";
     }
@@ -277,7 +277,7 @@ public class EffectTests : BattlefieldTest
     [Fact]
     public void A_buff_that_gives_SP_adds_them_to_the_units_side()
     {
-        var unit = Mine();
+        var unit = AddAlly();
         unit.Side.SP.Add(-unit.Side.SP.Value);
         Give("roraz_group_mp", unit, 2);
         Assert.Equal((2, 0), (unit.Side.SP.Value, unit.ActiveBuffs.Count));
@@ -286,7 +286,7 @@ public class EffectTests : BattlefieldTest
     [Fact]
     public void Each_revival_buff_works_once_and_no_modifier_is_reverted_twice()
     {
-        Roraz unit = Mine(), enemy = Theirs();
+        Roraz unit = AddAlly(), enemy = AddEnemy();
         var before = new StatSnapshot(unit);
         Give("roraz_atk_def_hp_r", unit, 1000);
         Give("roraz_start_revival_onechance", unit, 0);

@@ -14,7 +14,7 @@ public sealed class FormationAndShotTests : BattlefieldTest
     public void Units_line_up_by_class_with_the_lowest_in_front()
     {
         var units = ((byte[])[3, 1, 2, 1])
-            .Select(unitClass => Mine(setRow: row => row._roraz_class = unitClass)).Append(Theirs()).ToList();
+            .Select(unitClass => AddAlly(setRow: row => row._roraz_class = unitClass)).Append(AddEnemy()).ToList();
         Assert.Equal([-5.5f, -2.5f, -4.5f, -3.5f, 2.5f],
             units.Select(static unit => Battle.Terrain.GetRorazTerrainPos(unit).X));
     }
@@ -27,9 +27,9 @@ public sealed class FormationAndShotTests : BattlefieldTest
     public void A_shot_passes_allies_and_hits_the_first_enemy_in_its_path(float speed, bool piercing, int hitRange,
         float scale, string damagedUnits)
     {
-        var thrower = Mine(-6, skill: new() { _skill_type = "skill_melee_normal", _hit_range = hitRange });
-        Mine(-4);
-        foreach (float x in (float[])[3, 2, 8]) Theirs(x);
+        var thrower = AddAlly(-6, skill: new() { _skill_type = "skill_melee_normal", _hit_range = hitRange });
+        AddAlly(-4);
+        foreach (float x in (float[])[3, 2, 8]) AddEnemy(x);
         Battle.TimeScaler.DefaultTimeScale = scale;
         Battle.ProjectileManager.ThrowProjectile(thrower, new("", speed, Damage: 2, Piercing: piercing));
         Seconds(3);
@@ -42,8 +42,8 @@ public sealed class FormationAndShotTests : BattlefieldTest
     [InlineData(8, "theirs2:200")]
     public void An_aimed_shot_passes_all_other_units_and_never_deals_pure_damage(float speed, string damagedUnits)
     {
-        var thrower = Mine(-6, skill: new() { _skill_type = "skill_melee_normal", _hit_range = 900 });
-        foreach (float x in (float[])[-2, 0, 2, 4]) Theirs(x);
+        var thrower = AddAlly(-6, skill: new() { _skill_type = "skill_melee_normal", _hit_range = 900 });
+        foreach (float x in (float[])[-2, 0, 2, 4]) AddEnemy(x);
         var target = Battle.Opponent.Igrases[2];
         Battle.ProjectileManager.ThrowProjectile(thrower,
             new("", speed, Damage: 2, Piercing: true, Pure: true, Target: target));
@@ -56,8 +56,8 @@ public sealed class FormationAndShotTests : BattlefieldTest
     [InlineData(130, 30)]
     public void A_ProjectileHited_message_deals_attack_minus_defence(int attack, int damage)
     {
-        var thrower = Mine(-6, row => row._base_atk = attack);
-        Battle.ProjectileManager.ThrowProjectile(thrower, new("", Target: Theirs()));
+        var thrower = AddAlly(-6, row => row._base_atk = attack);
+        Battle.ProjectileManager.ThrowProjectile(thrower, new("", Target: AddEnemy()));
         Handler.Broadcast(new ProjectileHited(Battle.ProjectileManager.Projectiles[0]));
         Assert.Equal($"theirs0:{damage}", DamagedUnits);
     }
@@ -65,8 +65,8 @@ public sealed class FormationAndShotTests : BattlefieldTest
     [Fact]
     public void Shots_pause_during_a_close_up_and_an_erasing_shot_destroys_others()
     {
-        var mine = Mine(-3);
-        var theirs = Theirs(3);
+        var mine = AddAlly(-3);
+        var theirs = AddEnemy(3);
         Battle.ProjectileManager.ThrowProjectile(theirs, new(""));
         Battle.ProjectileManager.ThrowProjectile(mine, new("", 5, "buff_stun", 100, Damage: 1, Erases: true));
         Battle.FocusOnSkillTarget(mine);

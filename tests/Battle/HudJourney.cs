@@ -333,7 +333,7 @@ public sealed class HudJourney : BattleJourney
     public void The_skill_test_steps_through_all_skills_and_ignores_unknown_monsters()
     {
         var monsters = SkillTest.Monsters;
-        Enter(SkillTest.Setup(monsters[0].m_nKey));
+        Enter(SkillTest.CreateSetup(monsters[0].m_nKey));
         var first = Battle;
         Press("Menu");
         Type("x\n");

@@ -12,8 +12,8 @@ public class ItemTests : BattlefieldTest
     /// </summary>
     static ActiveSkillItem CreateItem(char type, string buff, eSkillTarget target, eSearchAnchor anchor, int count)
     {
-        Rows(new table_item.Data.Values { _key = Key, _type_key = Key, _item_type = (byte)type });
-        Rows(new table_roraz_skill.Data.Values
+        AddRows(new table_item.Data.Values { _key = Key, _type_key = Key, _item_type = (byte)type });
+        AddRows(new table_roraz_skill.Data.Values
         {
             _key = Key, _cooltime = 200, _target = (byte)target, _target_count = 3, _hc_value_1 = (int)anchor,
             _hc_value_2 = 1, _buff_type_1 = buff, _buff_value_1 = 300,
@@ -24,7 +24,7 @@ public class ItemTests : BattlefieldTest
     [Fact]
     public void A_potion_heals_units_below_the_chosen_health_weakest_first_until_it_is_used_up()
     {
-        Roraz[] team = [Mine(), Mine(), Mine()];
+        Roraz[] team = [AddAlly(), AddAlly(), AddAlly()];
         var potion = CreateItem('P', "roraz_hp", eSkillTarget.myteam, eSearchAnchor.none, count: 3);
         team[0].CurrHealth = 500;
         Seconds(1);
@@ -51,7 +51,7 @@ public class ItemTests : BattlefieldTest
     [Fact]
     public void A_scroll_loses_one_use_for_all_its_targets()
     {
-        Roraz[] enemies = [Theirs(4), Theirs(1), Theirs(2), Theirs(3)];
+        Roraz[] enemies = [AddEnemy(4), AddEnemy(1), AddEnemy(2), AddEnemy(3)];
         var scroll = CreateItem('Q', "buff_freeze", eSkillTarget.enemy, eSearchAnchor.distance, count: 2);
         Frames(2);
         Assert.Equal([false, true, true, true], enemies.Select(enemy => enemy.State == eFSM_Roraz_State.Freeze));
@@ -61,7 +61,7 @@ public class ItemTests : BattlefieldTest
     [Fact]
     public void A_healing_scroll_heals_only_units_below_the_chosen_health()
     {
-        Roraz[] team = [Mine(), Mine(), Mine()];
+        Roraz[] team = [AddAlly(), AddAlly(), AddAlly()];
         var scroll = CreateItem('Q', "roraz_hp", eSkillTarget.myteam, eSearchAnchor.hp, count: 2);
         team[0].CurrHealth = 600;
         Seconds(1);
@@ -75,7 +75,7 @@ public class ItemTests : BattlefieldTest
     [InlineData('P'), InlineData('Q')]
     public void Healing_items_are_used_even_on_a_unit_that_healing_damages(char type)
     {
-        Roraz unit = Mine(), enemy = Theirs();
+        Roraz unit = AddAlly(), enemy = AddEnemy();
         DeBuff.Give("buff_counterheal", unit, enemy, 0, time: 1000);
         unit.CurrHealth = 400;
         var item = CreateItem(type, "roraz_hp", eSkillTarget.myteam, eSearchAnchor.hp, count: 5);

@@ -11,14 +11,14 @@ public class PassiveTests : BattlefieldTest
 
     public PassiveTests()
     {
-        unit = Mine(skill: new() { _skill_type = nameof(skill_melee_normal) });
-        Mine();
-        opponent = Theirs(setRow: row =>
+        unit = AddAlly(skill: new() { _skill_type = nameof(skill_melee_normal) });
+        AddAlly();
+        opponent = AddEnemy(setRow: row =>
         {
             row._attribute = (byte)EAttribute.Fire;
             row._roraz_class = (byte)ERorazClass.Defender;
         });
-        Theirs(setRow: row =>
+        AddEnemy(setRow: row =>
         {
             row._attribute = (byte)EAttribute.Dark;
             row._roraz_class = (byte)ERorazClass.Supporter;
@@ -87,7 +87,7 @@ public class PassiveTests : BattlefieldTest
     public void Both_effects_of_a_leader_skill_have_their_own_trigger_and_growth()
     {
         const int Key = 79;
-        Rows(new QZO.TBL.table_roraz_leader_buff.Data.Values
+        AddRows(new QZO.TBL.table_roraz_leader_buff.Data.Values
         {
             _key = Key,
             _start_type_1 = (byte)Trigger.be_attacked_psv, _target_1 = (byte)enemy,
@@ -95,7 +95,7 @@ public class PassiveTests : BattlefieldTest
             _start_type_2 = (byte)Trigger.attack_succeed_psv, _target_2 = (byte)owner,
             _option_type_2 = "roraz_add_atk_r", _option_value_2 = 1000, _lb_up_dam_2 = 500, _lb_up_time_2 = 5000,
         });
-        Roraz leader = Mine(setRow: row => row._leader_buff_key = Key, setData: data => data.SetSkillLevel(1, 3));
+        Roraz leader = AddAlly(setRow: row => row._leader_buff_key = Key, setData: data => data.SetSkillLevel(1, 3));
         leader.SetPassiveSkill();
         leader.SetDamage(opponent);
         Assert.Equal(("theirs0", ""), (BuffedUnits, DescribeBuffs(leader)));
@@ -128,9 +128,9 @@ public class PassiveTests : BattlefieldTest
     public void A_scroll_works_only_while_it_is_ready_and_loses_a_use_for_each_buff()
     {
         const int Key = 77;
-        Rows(new QZO.TBL.table_item.Data.Values { _key = Key, _type_key = Key, _item_type = (byte)'R' });
-        Rows(new QZO.TBL.table_roraz_skill.Data.Values { _key = Key, _cooltime = 100 });
-        Rows(new QZO.TBL.table_roraz_leader_buff.Data.Values
+        AddRows(new QZO.TBL.table_item.Data.Values { _key = Key, _type_key = Key, _item_type = (byte)'R' });
+        AddRows(new QZO.TBL.table_roraz_skill.Data.Values { _key = Key, _cooltime = 100 });
+        AddRows(new QZO.TBL.table_roraz_leader_buff.Data.Values
         {
             _key = Key, _start_type_1 = (byte)Trigger.normal_attack_start_psv, _target_1 = (byte)myteam,
             _option_type_1 = "roraz_single_atk_r", _option_value_1 = 10000,
@@ -148,9 +148,9 @@ public class PassiveTests : BattlefieldTest
     public void Each_tick_of_poison_uses_up_a_bonus_for_the_next_skill()
     {
         const int Key = 78;
-        Rows(new QZO.TBL.table_item.Data.Values { _key = Key, _type_key = Key, _item_type = (byte)'R' });
-        Rows(new QZO.TBL.table_roraz_skill.Data.Values { _key = Key, _cooltime = 1 });
-        Rows(new QZO.TBL.table_roraz_leader_buff.Data.Values
+        AddRows(new QZO.TBL.table_item.Data.Values { _key = Key, _type_key = Key, _item_type = (byte)'R' });
+        AddRows(new QZO.TBL.table_roraz_skill.Data.Values { _key = Key, _cooltime = 1 });
+        AddRows(new QZO.TBL.table_roraz_leader_buff.Data.Values
         {
             _key = Key, _start_type_1 = (byte)Trigger.skill_attack_start_psv, _target_1 = (byte)owner,
             _option_type_1 = "roraz_single_skill_r", _option_value_1 = 10000,
@@ -202,7 +202,7 @@ public class PassiveTests : BattlefieldTest
     [Fact]
     public void A_permanent_passive_reaches_the_reserves_after_a_moment_and_the_latest_bonus_counts()
     {
-        var reserve = Mine();
+        var reserve = AddAlly();
         reserve.Allies.Remove(reserve);
         Battle.rorazPoolMgr.SetStandBy(reserve);
         AddPassive(Trigger.regular_psv, myteam, "roraz_atk_r").OnEnter();

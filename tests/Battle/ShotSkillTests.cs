@@ -22,7 +22,7 @@ public class ShotSkillTests : BattlefieldTest
     [InlineData("skill_object_add_attribute_dmg", 3, 800, 1000)]
     public void Each_shot_hits_the_first_enemy_or_if_it_pierces_all(string type, int shots, int first, int second)
     {
-        Roraz unit = Mine(skill: Skill(type, shots)), ally = Mine(0), near = Theirs(2), far = Theirs(5);
+        Roraz unit = AddAlly(skill: Skill(type, shots)), ally = AddAlly(0), near = AddEnemy(2), far = AddEnemy(5);
         Use(unit);
         Assert.Equal((1000, first, second, true), (ally.Hp, near.Hp, far.Hp, unit.HasBody));
     }
@@ -33,7 +33,7 @@ public class ShotSkillTests : BattlefieldTest
         var row = Skill("skill_object_normal", hcValue1: 3);
         row._buff_type_1 = "buff_silence";
         row._buff_value_1 = 1000;
-        Roraz unit = Mine(-8.5f, skill: row), enemy = Theirs();
+        Roraz unit = AddAlly(-8.5f, skill: row), enemy = AddEnemy();
         Use(unit);
         Assert.Equal((-8, 800, 10), (unit.Position.X, enemy.Hp, enemy.debuffList.Single().fDurationTime));
         Assert.Single(EventsOf(BattleEventKind.SkillEnds));
@@ -42,8 +42,8 @@ public class ShotSkillTests : BattlefieldTest
     [Fact]
     public void An_erasing_shot_destroys_an_enemys_shot_and_continues()
     {
-        Roraz unit = Mine(-4, skill: Skill("skill_object_enemyobject_erasure"));
-        Roraz enemy = Theirs(4, skill: Skill("skill_object_normal"));
+        Roraz unit = AddAlly(-4, skill: Skill("skill_object_enemyobject_erasure"));
+        Roraz enemy = AddEnemy(4, skill: Skill("skill_object_normal"));
         enemy.activeSkill!.OnEnter();
         Use(unit);
         Assert.Equal((1000, 800), (unit.Hp, enemy.Hp));
@@ -52,7 +52,7 @@ public class ShotSkillTests : BattlefieldTest
     [Fact]
     public void Erasing_shots_of_the_same_unit_do_not_destroy_each_other()
     {
-        Roraz unit = Mine(-4, skill: Skill("skill_object_enemyobject_erasure", hcValue1: 2)), enemy = Theirs(4);
+        Roraz unit = AddAlly(-4, skill: Skill("skill_object_enemyobject_erasure", hcValue1: 2)), enemy = AddEnemy(4);
         Battle.FocusOnSkillTarget(unit); // the first one waits for the end of the close-up
         unit.activeSkill!.OnEnter();
         Seconds(0.7f);
@@ -64,8 +64,8 @@ public class ShotSkillTests : BattlefieldTest
     [Fact]
     public void Two_erasing_shots_destroy_each_other()
     {
-        var unit = Mine(-4, skill: Skill("skill_object_enemyobject_erasure"));
-        var enemy = Theirs(4, skill: Skill("skill_object_enemyobject_erasure"));
+        var unit = AddAlly(-4, skill: Skill("skill_object_enemyobject_erasure"));
+        var enemy = AddEnemy(4, skill: Skill("skill_object_enemyobject_erasure"));
         enemy.activeSkill!.OnEnter();
         Use(unit);
         Assert.Equal((1000, 1000), (unit.Hp, enemy.Hp));
@@ -77,8 +77,8 @@ public class ShotSkillTests : BattlefieldTest
     public void An_attribute_shot_deals_more_damage_to_the_attribute_that_its_unit_beats(
         EAttribute attribute, int damage)
     {
-        var enemy = Theirs(setRow: row => row._attribute = (byte)attribute);
-        Use(Mine(setRow: row => row._attribute = (byte)EAttribute.Fire,
+        var enemy = AddEnemy(setRow: row => row._attribute = (byte)attribute);
+        Use(AddAlly(setRow: row => row._attribute = (byte)EAttribute.Fire,
             skill: Skill("skill_object_add_attribute_dmg", hcValue1: 20)));
         Assert.Equal(1000 - damage, enemy.Hp);
     }
@@ -94,13 +94,13 @@ public class ShotSkillTests : BattlefieldTest
     [InlineData(9, new[] { 100, 300, 200, 400 })]
     public void A_drain_heals_the_units_that_its_row_selects(int receivers, int[] health)
     {
-        Roraz caster = Mine(skill: Skill("skill_object_gethp", 5000, receivers));
-        Roraz[] team = [caster, Mine(-2), Mine(-3), Mine(-4)];
+        Roraz caster = AddAlly(skill: Skill("skill_object_gethp", 5000, receivers));
+        Roraz[] team = [caster, AddAlly(-2), AddAlly(-3), AddAlly(-4)];
         team[0].CurrHealth = 100;
         team[1].CurrHealth = 300;
         team[2].CurrHealth = 200;
         team[3].CurrHealth = 400;
-        Theirs();
+        AddEnemy();
         Use(team[0]);
         Assert.Equal(health, team.Select(unit => unit.Hp));
     }
@@ -108,9 +108,9 @@ public class ShotSkillTests : BattlefieldTest
     [Fact]
     public void A_unit_with_a_draining_skill_also_drains_with_normal_shots()
     {
-        var unit = Mine(skill: Skill("skill_object_gethp", 5000));
+        var unit = AddAlly(skill: Skill("skill_object_gethp", 5000));
         unit.CurrHealth = 100;
-        Theirs();
+        AddEnemy();
         Battle.ProjectileManager.ThrowProjectile(unit, new(""));
         Seconds(1);
         Assert.Equal(150, unit.Hp);
@@ -123,9 +123,9 @@ public class ShotSkillTests : BattlefieldTest
     public void A_proportional_drain_takes_a_fraction_of_current_health_and_heals_no_fallen_units(
         int rate, int damage)
     {
-        Roraz unit = Mine(skill: Skill("skill_object_proportionaldmg_gethp", 5000, 4, value: rate));
-        Roraz fallen = Mine(-3);
-        Roraz enemy = Theirs();
+        Roraz unit = AddAlly(skill: Skill("skill_object_proportionaldmg_gethp", 5000, 4, value: rate));
+        Roraz fallen = AddAlly(-3);
+        Roraz enemy = AddEnemy();
         unit.CurrHealth = 100;
         enemy.CurrHealth = 800;
         fallen.Die();

@@ -318,7 +318,7 @@ public sealed class SkillUseTests : BattleTest
         foreach (var unit in Battle.Mine.Lineup)
         {
             var monster = Monster.All(RealTables.Design).Single(monster => monster.Key == unit.TableInfo._key / 10);
-            var skill = RealTables.Design.Named("skills", monster.Row["skill"], monster.Row);
+            var skill = RealTables.Design.FindRequired("skills", monster.Row["skill"], monster.Row);
             unit.activeSkill!.OnEnter();
             Assert.Equal(skill.Int("rate") + 2 * skill.Int("grow"), unit.activeSkill.fAttackDamage * 100, 0.01f);
             Assert.Equal(skill.Float("time") + 2 * skill.Float("time_grow"), unit.activeSkill.fSkillTime / 100, 0.01f);

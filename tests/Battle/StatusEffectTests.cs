@@ -9,8 +9,8 @@ public class StatusEffectTests : BattlefieldTest
 
     public StatusEffectTests()
     {
-        unit = Mine(skill: new() { _skill_type = nameof(skill_melee_normal) });
-        enemy = Theirs();
+        unit = AddAlly(skill: new() { _skill_type = nameof(skill_melee_normal) });
+        enemy = AddEnemy();
         unit.fBaseDodgeRate = 0.1f;
         unit.fBaseReduceDamage = 0.25f;
         unit.fAddedReduceDamage = 0.05f;

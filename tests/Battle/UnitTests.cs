@@ -41,8 +41,8 @@ public class UnitTests : BattlefieldTest
     [InlineData(false)]
     public void All_stats_from_a_monster_its_cards_and_its_levels_take_effect_in_battle(bool isMine)
     {
-        Mine();
-        Theirs();
+        AddAlly();
+        AddEnemy();
         (Action<CStat> Change, string Gain)[] stats =
         [
             (stat => stat.nHP += 500, "health 500 max health 500"), (stat => stat.nDef += 50, "defence 50"),
@@ -87,7 +87,7 @@ public class UnitTests : BattlefieldTest
                 _skill_type = nameof(skill_melee_normal), _skill_value = 20000,
                 _skill_up_dam = 500, _skill_up_time_1 = 20,
             };
-            var unit = isMine ? Mine(skill: skill, setData: change) : Theirs(skill: skill, setData: change);
+            var unit = isMine ? AddAlly(skill: skill, setData: change) : AddEnemy(skill: skill, setData: change);
             unit.activeSkill!.OnEnter();
             return unit;
         }
@@ -99,10 +99,10 @@ public class UnitTests : BattlefieldTest
     public void A_unit_attacks_at_its_speed_and_hits_all_enemies_in_range(float gameSpeed, float interval)
     {
         Battle.fGameSpeed = gameSpeed;
-        var unit = Mine(0, row => row._n_atk_spd = 80);
-        Roraz near = Theirs(1, setRole: Dummy);
-        Roraz behind = Theirs(-1.4f, setRole: Dummy);
-        Roraz far = Theirs(1.5f, setRole: Dummy);
+        var unit = AddAlly(0, row => row._n_atk_spd = 80);
+        Roraz near = AddEnemy(1, setRole: Dummy);
+        Roraz behind = AddEnemy(-1.4f, setRole: Dummy);
+        Roraz far = AddEnemy(1.5f, setRole: Dummy);
         StartAttacking();
         Assert.Equal(interval, SecondsUntil(() => unit.State == NormalAttack), 0.02f);
         SecondsUntil(() => unit.State == Idle);
@@ -112,8 +112,8 @@ public class UnitTests : BattlefieldTest
     [Fact]
     public void A_slowed_unit_never_stops_completely()
     {
-        Roraz unit = Mine(0);
-        Roraz enemy = Theirs(2, setRole: Dummy);
+        Roraz unit = AddAlly(0);
+        Roraz enemy = AddEnemy(2, setRole: Dummy);
         unit.fAddedAttackSpeed = -1.6f;
         unit.fAddedMoveSpeed = -5;
         StartAttacking();
@@ -125,19 +125,19 @@ public class UnitTests : BattlefieldTest
     [Fact]
     public void The_target_is_the_first_of_the_nearest_enemies_that_can_be_attacked()
     {
-        var unit = Theirs(0);
-        Mine(-0.5f, setRole: helper => helper.IsFriend = true);
-        Mine(-1).Die();
-        var first = Mine(-2);
-        Mine(2);
+        var unit = AddEnemy(0);
+        AddAlly(-0.5f, setRole: helper => helper.IsFriend = true);
+        AddAlly(-1).Die();
+        var first = AddAlly(-2);
+        AddAlly(2);
         Assert.Same(first, unit.GetTarget());
     }
 
     [Fact]
     public void A_unit_that_has_passed_all_enemies_returns_to_its_edge_but_stands_still_during_a_close_up()
     {
-        Roraz unit = Mine(7);
-        Roraz enemy = Theirs(-5, setRole: Dummy);
+        Roraz unit = AddAlly(7);
+        Roraz enemy = AddEnemy(-5, setRole: Dummy);
         StartAttacking();
         SecondsUntil(() => unit.State == NormalAttack);
         var before = unit.Position;
@@ -152,10 +152,10 @@ public class UnitTests : BattlefieldTest
     [Fact]
     public void A_supporter_heals_the_unit_with_the_lowest_fraction_of_its_health()
     {
-        Mine(0, row => row._roraz_class = (byte)ERorazClass.Supporter).CurrHealth = 400;
-        var big = Mine(-3, row => row._base_hp = 5000, setRole: Dummy);
+        AddAlly(0, row => row._roraz_class = (byte)ERorazClass.Supporter).CurrHealth = 400;
+        var big = AddAlly(-3, row => row._base_hp = 5000, setRole: Dummy);
         big.CurrHealth = 1000;
-        Theirs(setRole: Dummy);
+        AddEnemy(setRole: Dummy);
         StartAttacking();
         SecondsUntil(() => EventsOf(BattleEventKind.Heal).Any());
         Assert.Equal(1100, big.Hp);
@@ -172,7 +172,7 @@ public class UnitTests : BattlefieldTest
     public void The_distance_of_a_push_depends_on_the_kind_of_hit_the_damage_and_the_units_class(
         eKnockType type, int? damage, ERorazClass kind, float min, float max)
     {
-        var unit = Theirs(0, row => row._roraz_class = (byte)kind);
+        var unit = AddEnemy(0, row => row._roraz_class = (byte)kind);
         unit.KnockBack(type, damage);
         SecondsUntil(() => unit.State == Idle);
         Assert.InRange(unit.Position.X, min, max);
@@ -185,7 +185,7 @@ public class UnitTests : BattlefieldTest
     [InlineData(eKnockType.SkillB, 1, 8)]
     public void Each_kind_of_push_has_its_own_duration_and_distance(eKnockType type, float seconds, float x)
     {
-        var unit = Theirs(0);
+        var unit = AddEnemy(0);
         unit.Push(type);
         Assert.Equal(Normal_Push, unit.State);
         Assert.Equal(seconds, SecondsUntil(() => unit.State == Idle), 0.04f);
@@ -195,7 +195,7 @@ public class UnitTests : BattlefieldTest
     [Fact]
     public void A_knock_back_throws_a_unit_to_the_edge_where_it_lies_for_a_second_unless_it_resists()
     {
-        var unit = Theirs(2.5f, skill: new() { _skill_type = "skill_melee_normal" });
+        var unit = AddEnemy(2.5f, skill: new() { _skill_type = "skill_melee_normal" });
         unit.KnockBack(eKnockType.knockback);
         Assert.True(unit.activeSkill!.bInterrupt);
         Assert.Equal(1.5f, SecondsUntil(() => unit.State == Idle), 0.04f);
@@ -215,10 +215,10 @@ public class UnitTests : BattlefieldTest
     [InlineData(Tornado, 8)]
     public void Crowd_control_holds_a_unit_in_place_or_moves_it(eFSM_Roraz_State state, float x)
     {
-        var unit = Theirs(3);
+        var unit = AddEnemy(3);
         unit.Fsm.ChangeState(state);
         unit.Position = new(4, 0, 0);
-        unit.SetDamage(Mine());
+        unit.SetDamage(AddAlly());
         Seconds(1);
         Assert.Equal(x, unit.Position.X, 0.01f);
         Assert.Equal(state, unit.State);
@@ -229,7 +229,7 @@ public class UnitTests : BattlefieldTest
     [Fact]
     public void The_players_units_appear_and_disappear_one_after_another_and_opponents_walk_in()
     {
-        Roraz mine = Mine(), theirs = Theirs();
+        Roraz mine = AddAlly(), theirs = AddEnemy();
         mine.orderByClass = 5;
         mine.RepositionRoraz(false);
         theirs.RepositionRoraz(false);
@@ -246,7 +246,7 @@ public class UnitTests : BattlefieldTest
     [Fact]
     public void A_fallen_unit_disappears_after_a_moment_and_a_one_time_revival_works_once()
     {
-        var unit = Mine(setRole: unit => unit.IsOneTimeRevive = true);
+        var unit = AddAlly(setRole: unit => unit.IsOneTimeRevive = true);
         unit.Die();
         unit.Fsm.ChangeState(Charmed);
         Assert.Equal(1.5f, SecondsUntil(() => !unit.Node.Active), 0.02f);
@@ -266,7 +266,7 @@ public class UnitTests : BattlefieldTest
     public void The_pool_returns_the_first_unit_of_a_kind_of_monster()
     {
         var pool = new Node("RorazPool").Add<RorazPool>();
-        Roraz other = Mine(), unit = Mine(-3);
+        Roraz other = AddAlly(), unit = AddAlly(-3);
         foreach (var waiting in new[] { other, unit, unit }) pool.SetStandBy(waiting);
         Assert.Equal((false, -3), (unit.Node.Active, unit.Position.X));
         List<Roraz> team = [];
@@ -280,8 +280,8 @@ public class UnitTests : BattlefieldTest
     {
         for (int i = 0; i < 4; i++)
         {
-            var unit = Mine(-2 - i, row => row._base_hp = 1000000, new() { _skill_type = "skill_melee_normal" });
-            SpyBuff.On(unit, Theirs(2 + i, row => row._base_hp = 1000000));
+            var unit = AddAlly(-2 - i, row => row._base_hp = 1000000, new() { _skill_type = "skill_melee_normal" });
+            SpyBuff.On(unit, AddEnemy(2 + i, row => row._base_hp = 1000000));
         }
         BattleEvents.Raised -= Events.Add;
         StartAttacking();

@@ -72,7 +72,7 @@ public sealed class ViewTests : BattleTest
         var theirs = Durable(2);
         foreach (var one in theirs.Slots) one!.m_cStat.nHP = health;
         // its skill hits all enemies
-        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Films.Cast(3, "kilndrake"), theirs)));
+        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Films.CreateTeam(3, "kilndrake"), theirs)));
         var caster = Battle.Mine.Lineup[0];
         var target = View.Of(Battle.Opponent.Lineup[1]);
         Battle.Opponent.AutoSkill.IsAutoBattle = false;
@@ -97,7 +97,7 @@ public sealed class ViewTests : BattleTest
     [Fact]
     public void A_unit_in_the_air_comes_down_before_a_skill_hits_it()
     {
-        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Films.Cast(3, "kilndrake"), Durable(2))));
+        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Films.CreateTeam(3, "kilndrake"), Durable(2))));
         Battle.Opponent.AutoSkill.IsAutoBattle = false;
         simulation.Run(static () => Battle.bUsableSkill);
         var opponents = Battle.Opponent.Lineup.ConvertAll(View.Of);
@@ -119,7 +119,7 @@ public sealed class ViewTests : BattleTest
     {
         // their skills take some time to cross the field
         var simulation = UntilFighting(
-            CreateWithView(BattleSetup.Versus(Films.Cast(3, "kilndrake", "kilndrake"), Durable())));
+            CreateWithView(BattleSetup.Versus(Films.CreateTeam(3, "kilndrake", "kilndrake"), Durable())));
         Battle.Opponent.AutoSkill.IsAutoBattle = false;
         foreach (var unit in Battle.Opponent.Igrases) unit.fBaseDodgeRate = -1;
         foreach (var caster in Battle.Mine.Lineup)
@@ -186,7 +186,7 @@ public sealed class ViewTests : BattleTest
     public void Showing_hits_and_shots_allocates_nothing()
     {
         UntilFighting(CreateWithView(BattleSetup.Versus(Durable(), Durable())));
-        Battle.Opponent.AutoSkill.IsAutoBattle = BattleSounds.On = false;
+        Battle.Opponent.AutoSkill.IsAutoBattle = BattleSounds.IsEnabled = false;
         Seconds(100);
         Events.Clear();
         shown.Clear();
@@ -233,7 +233,7 @@ public sealed class ViewTests : BattleTest
     [Fact]
     public void The_camera_shows_nothing_beyond_the_ground_however_fast_it_zooms_out()
     {
-        var large = Films.Cast(3, "plopjelly", "mossgate", "nightveil", "flarewing");
+        var large = Films.CreateTeam(3, "plopjelly", "mossgate", "nightveil", "flarewing");
         foreach (var one in large.Slots) one!.m_cStat.nHP = 1_000_000;
         var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(large, large)));
         Aim(simulation);
@@ -252,7 +252,7 @@ public sealed class ViewTests : BattleTest
     [Fact]
     public void The_last_enemies_are_in_view_when_an_aimed_skill_defeats_them()
     {
-        var team = Films.Cast(3, "kettleback", "brookstone", "starowl", "clovercat");
+        var team = Films.CreateTeam(3, "kettleback", "brookstone", "starowl", "clovercat");
         var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(team, Weak())));
         foreach (var unit in Battle.Mine.Igrases) unit.Stop_CoAttackTime();
         foreach (var unit in Battle.Opponent.Igrases) unit.fBaseDodgeRate = -1;
@@ -536,7 +536,7 @@ public sealed class ViewTests : BattleTest
     {
         var simulation = UntilFighting(
             CreateWithView(BattleSetup.Adventure(ThreeWaves, Strong()) with { Auto = true }));
-        BattleSounds.On = false;
+        BattleSounds.IsEnabled = false;
         simulation.Run(() => shown.Exists(static e => e.Kind == RoundEnds));
         Seconds(1.5f);
         int allocatingFrames = Enumerable.Range(0, 240).Count(static _ =>

@@ -82,7 +82,7 @@ public sealed class WaveTests : BattleTest
     public void No_shot_is_thrown_once_a_wave_is_won()
     {
         // its skill throws several shots
-        var simulation = Begin(BattleSetup.Adventure(ThreeWaves, Workbench.Films.Cast(2, "podshot")));
+        var simulation = Begin(BattleSetup.Adventure(ThreeWaves, Workbench.Films.CreateTeam(2, "podshot")));
         var thrower = Battle.Mine.Lineup[0];
         thrower.activeSkill!.fCurrCoolTime = 0;
         simulation.Run(() => Battle.SkillUse.ProcessAutoSkill_AI(thrower));

@@ -111,7 +111,7 @@ public sealed class SoundManagerTests : StageTest
     public void Takes_play_in_shuffled_order_and_equal_sounds_at_the_same_time_play_once()
     {
         AudioSource.ClipLength = static clip => clip.Contains("damage") && clip.Contains('~') ? 0 : 0.5f;
-        BattleSounds.On = true;
+        BattleSounds.IsEnabled = true;
         for (int i = 0; i < 4; i++)
         {
             for (int units = 0; units < 8; units++)

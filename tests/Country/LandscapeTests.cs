@@ -14,7 +14,7 @@ public sealed class LandscapeTests : StageTest
     public LandscapeTests()
     {
         landscape = new Node("Landscape").Add<Landscape>();
-        landscape.Follows = walker = new("Walker");
+        landscape.Walker = walker = new("Walker");
         landscape.SetOrigin(Geo.Start);
     }
 
@@ -87,7 +87,7 @@ public sealed class LandscapeTests : StageTest
     {
         Device.RenderMode = RenderMode.Capture;
         var eye = new Node("Eye").Add<Camera>();
-        landscape.Viewer = eye;
+        landscape.Camera = eye;
         var tower = new Node("Tower") { Position = new(0, 0, -6) }.Add<ShrinkingOccluder>();
         for (float x = -20; x < -tower.Radius; x += 0.2f)
         {
@@ -103,7 +103,7 @@ public sealed class LandscapeTests : StageTest
     {
         Device.RenderMode = RenderMode.Capture;
         var eye = new Node("Eye").Add<Camera>();
-        landscape.Viewer = eye;
+        landscape.Camera = eye;
         for (float distance = 12; distance > 2; distance -= 0.2f)
         {
             walker.Position = Fountain - Vector3.UnitZ * distance;
@@ -118,7 +118,7 @@ public sealed class LandscapeTests : StageTest
     public void Blocks_reach_past_the_hills_only_for_a_high_camera()
     {
         Device.RenderMode = RenderMode.Capture;
-        landscape.Viewer = new Node("Eye").Add<Camera>();
+        landscape.Camera = new Node("Eye").Add<Camera>();
         const int Hills = 290; // distance of the nearest ones
         Assert.InRange(FarthestFrom(15), 150, Hills);
         Assert.InRange(FarthestFrom(50), Hills, 400);
@@ -126,7 +126,7 @@ public sealed class LandscapeTests : StageTest
 
         float FarthestFrom(float height)
         {
-            landscape.Viewer.Node.Position = new(0, height, -height);
+            landscape.Camera.Node.Position = new(0, height, -height);
             Frames(2);
             return SceneryPiece.All.Where(static piece => piece.Kind == SceneryKind.Ground)
                 .Max(static piece => piece.Node.Position.Length());

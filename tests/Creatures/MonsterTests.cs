@@ -25,12 +25,12 @@ public sealed class MonsterTests : StoreTest
 
     public MonsterTests()
     {
-        Rows(row);
-        Rows<table_roraz_exp.Data.Values>(new() { _key = 21, _next_exp = 300 }, new() { _key = 23, _next_exp = 700 },
+        AddRows(row);
+        AddRows<table_roraz_exp.Data.Values>(new() { _key = 21, _next_exp = 300 }, new() { _key = 23, _next_exp = 700 },
             new() { _key = 24, _next_exp = 900 });
-        Rows<table_roraz_upgrade.Data.Values>(new() { _key = 1, _upgrade_group = 4, _upgrade_level = 9 },
+        AddRows<table_roraz_upgrade.Data.Values>(new() { _key = 1, _upgrade_group = 4, _upgrade_level = 9 },
             new() { _key = 2, _upgrade_group = 4, _upgrade_level = 10 });
-        Rows<table_system_value.Data.Values>(
+        AddRows<table_system_value.Data.Values>(
             new() { _key = 10000, _value_1 = 100, _value_2 = 20, _value_3 = 10 }, // power by grade and awakening
             new() { _key = 102, _value_1 = 11, _value_2 = 12, _value_3 = 13, _value_4 = 14 }, // helper skills by class
             new() { _key = 131, _value_1 = 50, _value_3 = 100, _value_5 = 200 }, // for helpers of the first class
@@ -77,7 +77,7 @@ public sealed class MonsterTests : StoreTest
         foreach (int group in (int[])[4, 14])
             for (byte level = 2; level <= 5; level++)
             {
-                Rows<table_roraz_upgrade.Data.Values>([new()
+                AddRows<table_roraz_upgrade.Data.Values>([new()
                 {
                     _key = group * 100 + level, _upgrade_group = group, _upgrade_level = level, _cost_value = group * 1000 + level,
                 }]);
@@ -109,8 +109,8 @@ public sealed class MonsterTests : StoreTest
     [InlineData(0, 0, "0% for 0 s")]
     public void A_skill_is_described_at_its_level(int growth, int timeGrowth, string text)
     {
-        Rows<table_string.Data.Values>([new() { _key = 1, _en_US = "{0}% for {1} s" }]);
-        Rows<table_roraz_skill.Data.Values>([new()
+        AddRows<table_string.Data.Values>([new() { _key = 1, _en_US = "{0}% for {1} s" }]);
+        AddRows<table_roraz_skill.Data.Values>([new()
         {
             _key = 7, _desc_key = 1, _skill_value = 12345, _skill_up_dam = growth, _buff_value_1 = 250,
             _skill_up_time_1 = timeGrowth,
@@ -123,8 +123,8 @@ public sealed class MonsterTests : StoreTest
     [InlineData(0, 500, "3.3, 0")]
     public void A_leader_skill_is_described_at_its_level(int growth1, int growth2, string text)
     {
-        Rows<table_string.Data.Values>([new() { _key = 1, _en_US = "{0}, {1}" }]);
-        Rows<table_roraz_leader_buff.Data.Values>([new()
+        AddRows<table_string.Data.Values>([new() { _key = 1, _en_US = "{0}, {1}" }]);
+        AddRows<table_roraz_leader_buff.Data.Values>([new()
         {
             _key = 8, _desc_key = 1, _option_value_1 = 800, _value_type_1 = 100, _lb_up_dam_1 = growth1,
             _option_value_2 = -300, _value_type_2 = 100, _lb_up_dam_2 = growth2,

@@ -20,13 +20,13 @@ public sealed class OptionCardTests : StoreTest
 
     public OptionCardTests()
     {
-        Rows<table_roraz.Data.Values>([new()
+        AddRows<table_roraz.Data.Values>([new()
         {
             _key = 1001, _skill_key = 7, _base_atk = 250, _base_def = 250, _base_hp = 1000, _up_random_atk = 1,
             _base_mspd_r = 300, _deck_cost = 8,
         }]);
-        Rows<table_roraz_skill.Data.Values>([new() { _key = 7, _cost = 4, _cooltime = 900, _spirit_spd = 50 }]);
-        Rows<table_system_value.Data.Values>([new() { _key = 10000 }]);
+        AddRows<table_roraz_skill.Data.Values>([new() { _key = 7, _cost = 4, _cooltime = 900, _spirit_spd = 50 }]);
+        AddRows<table_system_value.Data.Values>([new() { _key = 10000 }]);
         roraz = Awakened();
         withoutCards = Awakened();
 
@@ -72,7 +72,7 @@ public sealed class OptionCardTests : StoreTest
     [InlineData("roraz_def_r", 1550, "", 1, 54)]
     public void Cards_change_their_monster(string type, int amount, string changes, byte start = 1, byte target = 1)
     {
-        Rows<table_option_card.Data.Values>([new()
+        AddRows<table_option_card.Data.Values>([new()
         {
             _key = 1, _start_type_2 = start, _target_2 = target, _option_type_2 = type, _option_value_2 = amount,
         }]);
@@ -90,7 +90,7 @@ public sealed class OptionCardTests : StoreTest
     public void A_copying_card_copies_its_own_slot_or_an_earlier_one_but_no_later_one(
         int slot1, int slot2, int slot3, int slot4, string changes, int battleEffects)
     {
-        Rows<table_option_card.Data.Values>(
+        AddRows<table_option_card.Data.Values>(
             new()
             {
                 _key = 1, _start_type_1 = 1, _target_1 = 1, _option_type_1 = "roraz_atk_r", _option_value_1 = 1000,

@@ -45,7 +45,7 @@ public sealed class AccountTests : StoreTest
     public void Experience_raises_the_level(int level, int exp, int gain, int newLevel, int newExp, int next)
     {
         for (int i = 1; i <= 3; i++)
-            Rows<table_account_level.Data.Values>([new()
+            AddRows<table_account_level.Data.Values>([new()
             {
                 _key = i, _next_exp = i * 100, _friend_max = (byte)(i * 10),
             }]);
@@ -65,7 +65,7 @@ public sealed class AccountTests : StoreTest
     public void Only_a_comparison_with_the_best_players_makes_a_grandmaster(
         int points, EAltarGrade gradeByComparison, EAltarGrade gradeWithoutComparison)
     {
-        Rows<table_pvp_altar.Data.Values>(new() { _key = 10000, _min_point = 940 },
+        AddRows<table_pvp_altar.Data.Values>(new() { _key = 10000, _min_point = 940 },
             new() { _key = 20000, _min_point = 800 }, new() { _key = 30000, _min_point = 400 });
         var user = new CUserAccount();
         user.SetAltarPointWithGrandPoint(900, points);
@@ -85,7 +85,7 @@ public sealed class AccountTests : StoreTest
     [Fact]
     public void A_bot_without_a_name_gets_one_from_the_texts()
     {
-        Rows<table_string.Data.Values>([new() { _key = 12, _en_US = "Momo" }]);
+        AddRows<table_string.Data.Values>([new() { _key = 12, _en_US = "Momo" }]);
         var user = new CUserAccount();
         user.SetOpponent(new ResAltarFindOpponent { bot = true, nick_name_sid = 12, account_character = 2 });
         Assert.Equal(("Momo", false, EPlayerType.Kai), (user.strNickname, user.bOnline, user.ePlayerType));

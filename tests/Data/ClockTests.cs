@@ -97,7 +97,7 @@ public sealed class ClockTests : StoreTest
     public void Bananas_and_tickets_regenerate_up_to_their_maximum(
         int amount, int passed, bool boost, int expectedAmount, int expectedTimer, int charge)
     {
-        Rows<QZO.TBL.table_system_value.Data.Values>(new() { _key = 3, _value_1 = 6000 },
+        AddRows<QZO.TBL.table_system_value.Data.Values>(new() { _key = 3, _value_1 = 6000 },
             new() { _key = 110, _value_2 = 6000 });
         Data.SetCurrentTime("2026-03-01 12:00:00");
         var start = CommonUtil.GetNowDate().AddSeconds(-passed).ToString("yyyy-MM-dd HH:mm:ss");
@@ -155,7 +155,7 @@ public sealed class ClockTests : StoreTest
     public void Each_refill_of_a_day_doubles_the_price(int bought, int price)
     {
         Assert.Equal(0, Data.GetBananaChargeCost());
-        Rows<QZO.TBL.table_system_value.Data.Values>([new() { _key = 3, _value_2 = 10, _value_3 = 3 }]);
+        AddRows<QZO.TBL.table_system_value.Data.Values>([new() { _key = 3, _value_2 = 10, _value_3 = 3 }]);
         Data.BANANA_CHARGE_COUNT = bought;
         Assert.Equal(price, Data.GetBananaChargeCost());
     }

@@ -12,7 +12,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     {
         IDataScreen.Current = this;
         for (int key = 1001; key <= 1020; key++)
-            Rows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = 100, _set_key = key % 2 }]);
+            AddRows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = 100, _set_key = key % 2 }]);
     }
 
     /// <summary>Gives the player monsters with these ids.</summary>
@@ -28,7 +28,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     [Fact]
     public void Invalid_entries_in_a_reply_do_not_corrupt_the_data()
     {
-        Rows<table_item.Data.Values>([new() { _key = 50, _item_type = 22 }]);
+        AddRows<table_item.Data.Values>([new() { _key = 50, _item_type = 22 }]);
         Reply<ResMissionList>("""
             {"resCurrentTime":"2026-03-01 12:00:00","resOneDayRemainTime":60000,"news":[1],"accountGoodsList":[{"goods_item_key":1,"goods_item_count":5},{},{"goods_item_key":99}],
              "resInvenDeckList":{"result":1,"deck_list":[{"sid":4,"deck_type":1,"roraz1_inven_sid":1,"roraz2_inven_sid":77},{"sid":5,"deck_type":7},{"sid":6,"deck_type":100}]},
@@ -111,8 +111,8 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
         Data.AddInvenRoraz(new() { sid = 2, roraz_key = 1012 }); // raised to the next grade
         Assert.Equal("6g 6g 7", Marks());
 
-        Data.UpdateBrakkaDeck(Deck(6, true, 1, 0), skillOrder: false);
-        Data.UpdateBrakkaDeck(Deck(9, true, 3, 0), skillOrder: false);
+        Data.UpdateBrakkaDeck(Deck(6, true, 1, 0), onlySkillOrder: false);
+        Data.UpdateBrakkaDeck(Deck(9, true, 3, 0), onlySkillOrder: false);
         Assert.Equal("6g -1 7", Marks());
         Data.InitBrakkaDeck([Deck(7, false, 1, 0)]);
         Assert.Equal("7 -1 -1", Marks());
@@ -182,7 +182,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     public void Events_multiply_the_rewards_of_a_stage(
         string chapter, int ofChapter, string stage, int ofStage, int coin, int exp)
     {
-        Rows<table_world.Data.Values>([new() { _key = 8, _type_1 = 1, _type_2 = 2, _type_3 = 1 }]);
+        AddRows<table_world.Data.Values>([new() { _key = 8, _type_1 = 1, _type_2 = 2, _type_3 = 1 }]);
         Data.InitStageList();
         // 23 is for a normal chapter, 24 for a hard one, and 25 for a normal stage
         Data.GetGameEvent()
@@ -205,7 +205,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
             (EWorldType.Normal, 1), (EWorldType.Normal, 1), (EWorldType.Normal, 2), (EWorldType.Hard, 1),
             (EWorldType.Maniac, 1), (EWorldType.Altar, 1)])
         {
-            Rows<table_world.Data.Values>([new() { _key = ++key, _type_1 = (byte)type, _type_2 = (byte)chapter }]);
+            AddRows<table_world.Data.Values>([new() { _key = ++key, _type_1 = (byte)type, _type_2 = (byte)chapter }]);
         }
         Data.InitStageList();
         Data.InitStageList();
@@ -214,8 +214,8 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     [Fact]
     public void An_opponent_has_a_deck_MP_and_set_effects()
     {
-        Rows<table_system_value.Data.Values>([new() { _key = 10, _value_1 = 100, _value_3 = 5 }]);
-        Rows<table_setdeck.Data.Values>(
+        AddRows<table_system_value.Data.Values>([new() { _key = 10, _value_1 = 100, _value_3 = 5 }]);
+        AddRows<table_setdeck.Data.Values>(
             new() { _key = 1, _deck_cd = 100, _ex_key = 2 }, new() { _key = 2, _deck_cd = 1, _use_cha = 1 },
             new() { _key = 3, _deck_cd = 9 });
         var user = new CUserAccount();
@@ -261,7 +261,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     {
         Assert.Same(Data.GetBaseRoraz(1001), Data.GetBaseRoraz(1001));
         Assert.Null(Data.GetBaseItem(50));
-        Rows<table_item.Data.Values>([new() { _key = 50 }]);
+        AddRows<table_item.Data.Values>([new() { _key = 50 }]);
         Assert.NotNull(Data.GetBaseItem(50));
     }
 }

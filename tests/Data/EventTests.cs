@@ -56,7 +56,7 @@ public sealed class EventTests : StoreTest
     [Fact]
     public void A_new_list_replaces_lists_but_not_single_events()
     {
-        Rows<table_system_value.Data.Values>([new() { _key = 3, _value_1 = 30000 }]);
+        AddRows<table_system_value.Data.Values>([new() { _key = 3, _value_1 = 30000 }]);
         var products = events.GetShopProductAddCount();
         // 22 sets the seconds per banana, 1 adds an amount to an offer of the shop, and 99 is unknown
         events.AddEventList([Event(22, number: 60), Event(1, number: 5, key: 7), Event(99)]);
@@ -71,7 +71,7 @@ public sealed class EventTests : StoreTest
     [Fact]
     public void The_shop_marks_the_goods_that_have_an_event()
     {
-        Rows<table_shop.Data.Values>([new() { _key = 7, _item_type = 1 }, new() { _key = 8, _item_type = 4 }]);
+        AddRows<table_shop.Data.Values>([new() { _key = 7, _item_type = 1 }, new() { _key = 8, _item_type = 4 }]);
         events.AddEventList(
         [
             Event(1, number: 5, key: 7),

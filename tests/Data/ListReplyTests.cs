@@ -25,7 +25,7 @@ public sealed class ListReplyTests : StoreTest
     [InlineData(new[] { 10010102, 10010101, 77 }, 10010102, new[] { 10010101, 10010102 })]
     public void Cleared_stages_unlock_the_next_one(int[] cleared, int furthest, int[] open)
     {
-        Rows(new table_world.Data.Values { _key = 10010101, _type_1 = 1 }, new() { _key = 10010102, _type_1 = 1 },
+        AddRows(new table_world.Data.Values { _key = 10010101, _type_1 = 1 }, new() { _key = 10010102, _type_1 = 1 },
             new() { _key = 16000000, _type_1 = 11 });
         Receive(new CResAdventureGetStageList { data = { stage_list = [.. cleared.Select(Cleared)] } });
         Assert.Equal(furthest, Account.nLimitStageKey);
@@ -35,7 +35,7 @@ public sealed class ListReplyTests : StoreTest
     [Fact]
     public void An_offer_that_is_missing_in_the_tables_does_not_hide_the_others()
     {
-        Rows(new table_shop.Data.Values { _key = 5, _max_count = 3 }, new() { _key = 7, _max_count = 1 });
+        AddRows(new table_shop.Data.Values { _key = 5, _max_count = 3 }, new() { _key = 7, _max_count = 1 });
         var offers = Data.GetShopItemList();
         for (int i = 0; i < 2; i++)
             Receive(new CResShopGetItemList

@@ -11,7 +11,7 @@ public sealed class RecordTests : StoreTest
             (54, "Bought."), (44, "{1}, level {0}, asks."), (385, "Lost."),
             (81190, "Harvest."), (81093, "Felled."), (208, "Mana"), (7, "Win"), (246, "Done: {0}")])
         {
-            Rows<table_string.Data.Values>([new() { _key = key, _en_US = text }]);
+            AddRows<table_string.Data.Values>([new() { _key = key, _en_US = text }]);
         }
         Data.SetCurrentTime("2026-03-01 12:00:00");
     }
@@ -45,8 +45,8 @@ public sealed class RecordTests : StoreTest
     [InlineData(11, 50, EMailItemType.Item, "seed", "Win")]
     public void An_attachment_has_icon_and_name(int type, int key, EMailItemType kind, string icon, string name)
     {
-        Rows<table_roraz.Data.Values>([new() { _key = 1001, _icon = "face", _name_key = 7 }]);
-        Rows<table_item.Data.Values>([new() { _key = 50, _icon = "seed", _name_key = 7 }]);
+        AddRows<table_roraz.Data.Values>([new() { _key = 1001, _icon = "face", _name_key = 7 }]);
+        AddRows<table_item.Data.Values>([new() { _key = 50, _icon = "seed", _name_key = 7 }]);
         var mail = new CMailData(new() { mailbox_item_type = type, mailbox_item_key = key });
         Assert.Equal((kind, icon, name), (mail.m_eItemType, mail.m_strIconName, mail.m_strRewardName));
     }
@@ -64,7 +64,7 @@ public sealed class RecordTests : StoreTest
     [Fact]
     public void A_mission_is_completed_once()
     {
-        Rows<table_daily_mission.Data.Values>(
+        AddRows<table_daily_mission.Data.Values>(
             new() { _key = 1, _mission_type = 5, _mission_count = 5, _reward_type = 3, _text_key = 7 },
             new() { _key = 2, _mission_type = 2, _mission_count = 1 });
         Assert.Equal((true, false), (Data.InitMissionList(), Data.InitMissionList()));
@@ -86,7 +86,7 @@ public sealed class RecordTests : StoreTest
     [Fact]
     public void Craft_orders_finish_by_the_servers_clock()
     {
-        Rows<table_recipe.Data.Values>([new() { _key = 50, _make_time = 600 }]);
+        AddRows<table_recipe.Data.Values>([new() { _key = 50, _make_time = 600 }]);
         Assert.False(Data.IsCraftComplete());
         var slots = Data.GetCraftList();
         slots.Add(new(new() { idx = 1 }));
@@ -107,8 +107,8 @@ public sealed class RecordTests : StoreTest
     public void An_offer_has_the_goods_of_its_price_and_reward(
         int priceType, int itemType, EGoodsType price, EGoodsType reward, string? icon)
     {
-        Rows<table_item.Data.Values>([new() { _key = 50, _icon = "seed" }]);
-        Rows<table_shop.Data.Values>([new() { _key = 3, _price_type = (byte)priceType, _item_type = (byte)itemType, _type_key = 50 }]);
+        AddRows<table_item.Data.Values>([new() { _key = 50, _icon = "seed" }]);
+        AddRows<table_shop.Data.Values>([new() { _key = 3, _price_type = (byte)priceType, _item_type = (byte)itemType, _type_key = 50 }]);
         var offer = new CShopItemData(3);
         Assert.Equal((price, reward, icon), (offer.eCvtPriceType, offer.eCvtRewardType, offer.cItem?.strIcon));
         Assert.Equal(0, new CShopItemData(4).nKey);

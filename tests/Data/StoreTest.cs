@@ -10,7 +10,7 @@ public abstract class StoreTest : StageTest
     protected static DataManager Data => DataManager.Instance;
     protected static CPlayerAccount Account => Data.GetAccount();
 
-    protected static void Rows<TRow>(params TRow[] rows) where TRow : TableRow
+    protected static void AddRows<TRow>(params TRow[] rows) where TRow : TableRow
     {
         foreach (var row in rows) TableData<TRow>.Add(row);
     }

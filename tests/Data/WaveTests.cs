@@ -9,12 +9,12 @@ public sealed class WaveTests : StoreTest
     public WaveTests()
     {
         for (int key = 1; key <= 9; key++)
-            Rows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = 100 + key, _set_key = key % 2 }]);
-        Rows<table_world.Data.Values>([new()
+            AddRows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = 100 + key, _set_key = key % 2 }]);
+        AddRows<table_world.Data.Values>([new()
         {
             _key = 5, _deploy_key = 3, _type_2 = 3, _type_3 = 7, _name_key = 1, _cost_type = 2, _hp_add_r = 50,
         }]);
-        Rows<table_string.Data.Values>([new() { _key = 1, _en_US = "{0}-{1}" }]);
+        AddRows<table_string.Data.Values>([new() { _key = 1, _en_US = "{0}-{1}" }]);
     }
 
     static TRow CreateWaves<TRow>(string monsters, int boss) where TRow : TableRow, new()
@@ -35,7 +35,7 @@ public sealed class WaveTests : StoreTest
     {
         var row = CreateWaves<table_deploy.Data.Values>(monsters, boss);
         row._key = 3;
-        Rows(row);
+        AddRows(row);
     }
 
     static string TextOfWaves(CStageData stage) =>
@@ -75,7 +75,7 @@ public sealed class WaveTests : StoreTest
             var row = CreateWaves<table_deploy_r.Data.Values>($"{i + 4}000", 0);
             row._key = i;
             row._group_key = i < 2 ? 3 : 4;
-            Rows(row);
+            AddRows(row);
         }
         Dice.Source = new Random(1);
         var drawn = Enumerable.Range(0, 30).Select(_ =>
@@ -91,9 +91,9 @@ public sealed class WaveTests : StoreTest
     [Fact]
     public void Enemies_get_the_effects_of_deck_sets()
     {
-        Rows<table_setdeck.Data.Values>(new() { _key = 1, _deck_cd = 1 },
+        AddRows<table_setdeck.Data.Values>(new() { _key = 1, _deck_cd = 1 },
             new() { _key = 2, _deck_cd = 1, _ex_key = 2 }, new() { _key = 3, _deck_cd = 102 });
-        Rows<table_roraz.Data.Values>([new() { _key = 99 }]);
+        AddRows<table_roraz.Data.Values>([new() { _key = 99 }]);
         SetFirstWaves("1305 1020 2220 0000");
         var stage = new CStageData(5);
         var effect = Assert.Single(stage.GetSetDeckEffect(0)!);
@@ -110,7 +110,7 @@ public sealed class WaveTests : StoreTest
     public void A_clan_has_only_some_of_the_difficulties(EDifficulty difficulty, bool fights, int ticket, float bonus)
     {
         SetFirstWaves("1111");
-        Rows<table_mahatribe.Data.Values>([new()
+        AddRows<table_mahatribe.Data.Values>([new()
         {
             _key = 8, _reference_deploy_1 = 3, _reference_deploy_4 = 3, _Ipjang_key_1 = 41, _Ipjang_key_2 = 42, _Ipjang_key_4 = 44,
             _atk_add_r_1 = 50, _atk_add_r_2 = 100, _atk_add_r_4 = 200,

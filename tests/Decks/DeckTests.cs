@@ -11,7 +11,7 @@ public sealed class DeckTests : StoreTest
     {
         // 1 to 4 belong to set 5, the others to none; all are of line 133
         for (int key = 1; key <= 9; key++)
-            Rows<table_roraz.Data.Values>([new()
+            AddRows<table_roraz.Data.Values>([new()
             {
                 _key = key, _base_roraz = 133, _set_key = key < 5 ? 5 : 0, _deck_cost = (byte)key,
             }]);
@@ -83,7 +83,7 @@ public sealed class DeckTests : StoreTest
     [InlineData(133, 0, 0, "1 6 99 0", "")]
     public void Three_monsters_of_a_set_get_its_bonus(int code, int excluded, int useCha, string members, string slots)
     {
-        Rows<table_setdeck.Data.Values>([new() { _key = 40, _deck_cd = code, _ex_key = excluded, _use_cha = useCha }]);
+        AddRows<table_setdeck.Data.Values>([new() { _key = 40, _deck_cd = code, _ex_key = excluded, _use_cha = useCha }]);
         decks.InitDeck([Deck(1, 1, [.. members.Split(' ').Select(long.Parse)])]);
         var deck = decks.GetDeck(1)!;
         deck.CheckSetEffect();
@@ -101,7 +101,7 @@ public sealed class DeckTests : StoreTest
     [InlineData(14, ERorazDeckType.Croud)]
     public void A_set_counts_in_every_deck_type_that_it_does_not_exclude(int excluded, ERorazDeckType? excludedType)
     {
-        Rows<table_setdeck.Data.Values>([new() { _key = 40, _deck_cd = 5, _ex_key = excluded }]);
+        AddRows<table_setdeck.Data.Values>([new() { _key = 40, _deck_cd = 5, _ex_key = excluded }]);
         List<CRorazData?> family = [new(1, 1), new(2, 2), new(3, 3)];
         List<SDeckSetEffect> effects = [];
         Assert.All(Enum.GetValues<ERorazDeckType>(), type =>
@@ -116,11 +116,11 @@ public sealed class DeckTests : StoreTest
     {
         decks.AddBrakkaDeck(new() { deck_index = 4, kingdeck_key = 1001, deck_name = "Hill", roraz1_inven_sid = 6 });
         decks.UpdateBrakkaDeck(new() { deck_index = 4, deck_name = "Dale", use_deck = true, skill_order1 = 2 },
-            skillOrder: true);
+            onlySkillOrder: true);
         var deck = decks.GetBrakkaDeck(4)!;
         Assert.Equal(("Dale", 1001, true, 2, 6),
             (deck.strDeckName, deck.nKey, deck.bGuard, deck.listSkillOrder[0], deck.listRorazSid[0]));
-        decks.UpdateBrakkaDeck(new() { deck_index = 4 }, skillOrder: false);
+        decks.UpdateBrakkaDeck(new() { deck_index = 4 }, onlySkillOrder: false);
         Assert.True(deck.IsEmpty());
         Assert.Null(decks.GetBrakkaDeck(5));
     }

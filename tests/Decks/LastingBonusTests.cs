@@ -23,12 +23,12 @@ public sealed class LastingBonusTests : StoreTest
     {
         var leaderBonus = LastingBonus.OfLeader(leader);
         Assert.Contains(leader.m_strName,
-            LastingBonus.Note(LastingBonus.OfBuilding(Forge), [.. Deck(ChargeDeck), .. leaderBonus]));
-        Assert.Contains(leader.m_strName, LastingBonus.Note(Deck(ChargeDeck), leaderBonus)); // although it is weaker
-        Assert.Equal("", LastingBonus.Note(Deck(RoyalDeck), leaderBonus)); // another kind of bonus
+            LastingBonus.GetWarning(LastingBonus.OfBuilding(Forge), [.. Deck(ChargeDeck), .. leaderBonus]));
+        Assert.Contains(leader.m_strName, LastingBonus.GetWarning(Deck(ChargeDeck), leaderBonus)); // although it is weaker
+        Assert.Equal("", LastingBonus.GetWarning(Deck(RoyalDeck), leaderBonus)); // another kind of bonus
 
-        Assert.Contains(leader.m_strName, LastingBonus.NoteOfHelper(leader, [.. Deck(ChargeDeck), .. leaderBonus]));
-        Assert.Equal("", LastingBonus.NoteOfHelper(leader, Deck(RoyalDeck)));
+        Assert.Contains(leader.m_strName, LastingBonus.GetHelperWarning(leader, [.. Deck(ChargeDeck), .. leaderBonus]));
+        Assert.Equal("", LastingBonus.GetHelperWarning(leader, Deck(RoyalDeck)));
     }
 
     [Fact]
@@ -36,8 +36,8 @@ public sealed class LastingBonusTests : StoreTest
     {
         const int Emberfox = 1011121, Coalpaw = 1421121, Duskhorn = 1391511;
         CRorazData helper = new(Emberfox, 0), atStart = new(Coalpaw, 0), atLowHealth = new(Duskhorn, 0);
-        Assert.Contains(atStart.m_strName, LastingBonus.NoteOfHelper(helper, LastingBonus.OfLeader(atStart)));
-        Assert.Equal("", LastingBonus.NoteOfHelper(helper, LastingBonus.OfLeader(atLowHealth)));
+        Assert.Contains(atStart.m_strName, LastingBonus.GetHelperWarning(helper, LastingBonus.OfLeader(atStart)));
+        Assert.Equal("", LastingBonus.GetHelperWarning(helper, LastingBonus.OfLeader(atLowHealth)));
     }
 
     [Fact]
@@ -46,10 +46,10 @@ public sealed class LastingBonusTests : StoreTest
         int[] attackSets = [.. from row in table_setdeck.Data._list
                             where row._use_key_1 == "roraz_atk_r" && !SDeckSetEffect.IsForLeader(row)
                             select row._key];
-        string set = DeckTexts.Describe([attackSets[0]]);
-        Assert.NotEqual(set, DeckTexts.Describe([attackSets[0]], leader));
-        Assert.EndsWith($"\n{set}", DeckTexts.Describe([attackSets[0], attackSets[0]]));
-        Assert.NotEqual($"{set}\n{set}", DeckTexts.Describe([attackSets[0], attackSets[0]]));
+        string set = DeckTexts.DescribeSets([attackSets[0]]);
+        Assert.NotEqual(set, DeckTexts.DescribeSets([attackSets[0]], leader));
+        Assert.EndsWith($"\n{set}", DeckTexts.DescribeSets([attackSets[0], attackSets[0]]));
+        Assert.NotEqual($"{set}\n{set}", DeckTexts.DescribeSets([attackSets[0], attackSets[0]]));
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class AbsenceJourney : InTheTerritory
     public void Guards_are_free_again_after_their_land_was_lost()
     {
         var home = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
-        Arrange(server =>
+        OnServer(server =>
         {
             Land.TrySetHome(server, home);
             new Land(server, home).HandTo(server, 1, home.PointAt(0.5, 0.5).Lat, home.PointAt(0.5, 0.5).Lon);
@@ -43,7 +43,7 @@ public sealed class AbsenceJourney : InTheTerritory
     public void Bananas_refill_and_rivals_take_coins_while_the_player_is_away()
     {
         const int Coins = 90_000;
-        Give(static server =>
+        EditAccount(static server =>
         {
             server.Set(GOODS_TYPE_COIN, Coins);
             server.Set(GOODS_TYPE_BANANA, 0);

@@ -9,7 +9,7 @@ public sealed class AltarJourney : BattleJourney
 {
     static int Tickets => Data.GetGoodsCount(EGoodsType.AltarTicket);
 
-    void SetGoods(int goods, int count) => Arrange(player => player.Set(goods, count));
+    void SetGoods(int goods, int count) => OnServer(player => player.Set(goods, count));
 
     void Search()
     {
@@ -21,7 +21,7 @@ public sealed class AltarJourney : BattleJourney
     [Fact]
     public void A_win_pays_what_was_shown_and_the_result_page_closes_automatically()
     {
-        Arrange(static player => player.Boost(GOODS_TYPE_BOOSTER_BATTLE, TimeSpan.FromHours(1)));
+        OnServer(static player => player.Boost(GOODS_TYPE_BOOSTER_BATTLE, TimeSpan.FromHours(1)));
         Restart();
         Search();
         var rival = Data.GetMatchPlayer()!;
@@ -82,7 +82,7 @@ public sealed class AltarJourney : BattleJourney
     [Fact]
     public void A_player_who_has_dropped_out_of_the_ranking_can_still_take_back_the_lost_rank()
     {
-        Arrange(static player => player.Edit<global::Server.Climber>().LostPlace = 98);
+        OnServer(static player => player.Edit<global::Server.Climber>().LostPlace = 98);
         SetGoods(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
         Screens.ShowUIPage(EUIPage.UIAbsoluteRanking, true);
         Press("Take back rank 98");
@@ -233,7 +233,7 @@ public sealed class AltarJourney : BattleJourney
         Search();
         int tickets = Tickets;
         int mana = Data.GetGoodsCount(EGoodsType.ManaPiece);
-        Arrange(static player => player.Edit<global::Server.Duels>().Opponent = long.MaxValue);
+        OnServer(static player => player.Edit<global::Server.Duels>().Opponent = long.MaxValue);
         Press("Start");
         Press("OK");
         See("Free");

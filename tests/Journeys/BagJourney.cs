@@ -19,7 +19,7 @@ public sealed class BagJourney : InTheLobby
     /// <summary>Changes the account on the server and loads the bag again.</summary>
     void ChangeBag(Action<global::Server.Player> change)
     {
-        Arrange(change);
+        OnServer(change);
         Player.Ask(new ReqInvenGetListAll());
     }
 
@@ -45,14 +45,14 @@ public sealed class BagJourney : InTheLobby
         Assert.False(Shows(born.m_strName));
         See(born.m_strName);
         Press("Next");
-        Read("You received");
+        CloseMessage("You received");
         See("×2");
         Press("Hatch");
         Until(() => CanPress("Skip"), "the egg");
         Back();
-        Read("You received");
+        CloseMessage("You received");
         Press("Hatch");
-        Read("more warm blankets");
+        CloseMessage("more warm blankets");
         Press("Close");
         WaitForBag();
         Assert.Equal((1, 10), (Owned(DottedEgg), Data.GetInvenCount(EItemCategory.Roraz)));
@@ -80,12 +80,12 @@ public sealed class BagJourney : InTheLobby
         Press("Eggs");
         PressItem("Egg_02");
         Press("Hatch");
-        Read("no room for more Roraz");
+        CloseMessage("no room for more Roraz");
         Press("Close");
         Press("Roraz");
         Press("100/100");
-        Read("100 → 105", "More slots");
-        Read("more room now");
+        CloseMessage("100 → 105", "More slots");
+        CloseMessage("more room now");
         See("100/105");
         WaitForBag();
         Assert.Equal((1, 1), (Owned(DottedEgg), Owned(BagExpansion.Ticket)));
@@ -110,18 +110,18 @@ public sealed class BagJourney : InTheLobby
         PressItem("timber");
         Press("Sell");
         Press("+10");
-        Read("+330", "Sell");
-        Read("You get 330 Coins", "Sell");
-        Read("You received Coins ×330");
+        CloseMessage("+330", "Sell");
+        CloseMessage("You get 330 Coins", "Sell");
+        CloseMessage("You received Coins ×330");
         WaitForBag();
         Assert.Equal((9, 10_330), (Owned(Timber), Coins));
 
         Press("Sell");
         foreach (string icon in (string[])["timber", "hammer", "iron", "hammer"]) PressItem(icon);
         See("19 picked");
-        Read("+870", "Sell");
-        Read("You get 870 Coins", "Sell");
-        Read("You received Coins ×870");
+        CloseMessage("+870", "Sell");
+        CloseMessage("You get 870 Coins", "Sell");
+        CloseMessage("You received Coins ×870");
         WaitForBag();
         Assert.Equal((0, 11_200), (Owned(Timber), Coins));
     }
@@ -167,8 +167,8 @@ public sealed class BagJourney : InTheLobby
         See("2 picked");
         Press("Send off");
         See("Some of these are precious!");
-        Read("40 blocks and 800 Coins", "Send off");
-        Read("×800");
+        CloseMessage("40 blocks and 800 Coins", "Send off");
+        CloseMessage("×800");
         WaitForBag();
         Assert.Equal((6, 10_800), (Data.GetInvenCount(EItemCategory.Roraz), Coins));
         Assert.Equal(40,
@@ -182,7 +182,7 @@ public sealed class BagJourney : InTheLobby
     {
         void SetGuard(bool isGuard)
         {
-            Arrange(player => global::Server.GuardDecks.Of(player)[1].use_deck = isGuard);
+            OnServer(player => global::Server.GuardDecks.Of(player)[1].use_deck = isGuard);
             Player.Ask(new ReqKingDeckList());
         }
 
@@ -197,8 +197,8 @@ public sealed class BagJourney : InTheLobby
         See("1 picked");
         Press("Send off");
         See("They're in a deck");
-        Read("They won't come back", "Send off");
-        Read("You received");
+        CloseMessage("They won't come back", "Send off");
+        CloseMessage("You received");
         WaitForBag();
         Assert.DoesNotContain(member.m_nSID, Data.GetBrakkaDeckList()[0].listRorazSid);
     }
@@ -224,7 +224,7 @@ public sealed class BagJourney : InTheLobby
         Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP, nSID = sid };
         Press("Bag");
         Press("Send off");
-        Read("They won't come back", "Send off");
+        CloseMessage("They won't come back", "Send off");
         See("You received");
         RunFor(2);
         Assert.Equal("Scene_Lobby", Stage.SceneName);
@@ -246,7 +246,7 @@ public sealed class BagJourney : InTheLobby
         if (isReleased)
         {
             Press("Send off");
-            Read("They won't come back", "Send off");
+            CloseMessage("They won't come back", "Send off");
             See("You received");
         }
         else See(Data.GetInvenRoraz(sid)!.m_strName);
@@ -258,7 +258,8 @@ public sealed class BagJourney : InTheLobby
     [Fact]
     public void Resuming_a_saved_castle_run_ends_a_visit()
     {
-        Arrange(static player => global::Server.Castle.Of(player).Run = new() { Rooms = 1, IsInterrupted = true, Interruptions = 1 });
+        OnServer(static player =>
+            global::Server.Castle.Of(player).Run = new() { Rooms = 1, IsInterrupted = true, Interruptions = 1 });
         Camera.SetWindowAspect(Camera.ColumnAspect);
         Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP, nSID = Deck.Members.First().m_nSID };
         Screens.SetReservePage(EUIPage.UIInven);
@@ -288,10 +289,10 @@ public sealed class BagJourney : InTheLobby
         Press("Items");
         PressItem("timber");
         Press("Sell");
-        Arrange(static player => player.TakeItem(Timber, 20));
-        Read("+30", "Sell");
-        Read("gone for good", "Sell");
-        Read("don't have enough of that item");
+        OnServer(static player => player.TakeItem(Timber, 20));
+        CloseMessage("+30", "Sell");
+        CloseMessage("gone for good", "Sell");
+        CloseMessage("don't have enough of that item");
         WaitForBag();
     }
 
@@ -304,7 +305,7 @@ public sealed class BagJourney : InTheLobby
         for (int i = 0; i < 2; i++)
         {
             Press("Use");
-            Read("×5,000");
+            CloseMessage("×5,000");
         }
         WaitForBag();
         Assert.Equal(20_000, Coins);
@@ -384,7 +385,7 @@ public sealed class BagJourney : InTheLobby
         See(items[0].strName);
         Assert.False(Shows(items[2].strName));
         See(items[^1].strName, timeout: 7);
-        Read("×1,234");
+        CloseMessage("×1,234");
 
         UIPopupItemRecv.Open(icons);
         PressItem("icon-question");
@@ -406,8 +407,8 @@ public sealed class BagJourney : InTheLobby
         Press("Sort");
         Press("×2");
         Press("Open the cube");
-        Read("won't come back", "Open the cube");
-        Read("You received");
+        CloseMessage("won't come back", "Open the cube");
+        CloseMessage("You received");
         WaitForBag();
         Assert.Equal(0, Owned(Cube));
         Assert.Equal(10 - 5 + 1,

@@ -15,7 +15,7 @@ public sealed class BrokenOffJourney : BattleJourney
     long Count(Func<global::Server.Player, long> read)
     {
         long count = 0;
-        Arrange(player => count = read(player));
+        OnServer(player => count = read(player));
         return count;
     }
 
@@ -29,12 +29,12 @@ public sealed class BrokenOffJourney : BattleJourney
             long before = countBooked();
             for (int round = 0; round < rounds; round++) DecideRound(win: true);
             RunFor(second);
-            bool isPending = Prefs.Has(PendingBattleReport.Name);
+            bool isPending = Prefs.Has(PendingBattleReport.PrefsKey);
             Assert.True(isPending || second > 0);
             Restart();
             if (isPending) CloseMessage("Your last");
             Assert.Equal((second, before + 1, false),
-                (second, countBooked(), Prefs.Has(PendingBattleReport.Name)));
+                (second, countBooked(), Prefs.Has(PendingBattleReport.PrefsKey)));
         }
     }
 
@@ -87,7 +87,7 @@ public sealed class BrokenOffJourney : BattleJourney
         {
             var clan = QZO.TBL.table_mahatribe.Data.GetItem(101)!;
             clan._dungeon_available_value = 0; // no limit of entries
-            Arrange(player => player.AddItem(clan._Ipjang_key_1, clan._Ipjang_key_value_1));
+            OnServer(player => player.AddItem(clan._Ipjang_key_1, clan._Ipjang_key_value_1));
             Account.cMahaStage = fortress;
             WaitForSuccess(Net.RequestMahaClanStart(101, EDifficulty.Easy, 0));
         }, () => Count(static player => player.Edit<Record>().maha_play_count), rounds: fortress.nLastWaveIndex + 1);
@@ -96,7 +96,7 @@ public sealed class BrokenOffJourney : BattleJourney
     [Fact]
     public void A_won_altar_battle_is_booked_once_and_not_as_a_defeat() => WinAndQuit(() =>
     {
-        Arrange(static player => player.Set(GOODS_TYPE_ALTAR_TICKET, 5));
+        OnServer(static player => player.Set(GOODS_TYPE_ALTAR_TICKET, 5));
         var found = Player.Ask(new ReqAltarFindOpponent()).data;
         Player.Ask(new ReqAltarBattleStart());
         SetOpponent(found.sid, found.roraz);
@@ -108,7 +108,7 @@ public sealed class BrokenOffJourney : BattleJourney
     [Fact]
     public void A_won_ranking_battle_takes_the_opponents_rank() => WinAndQuit(() =>
     {
-        Arrange(static player => player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles));
+        OnServer(static player => player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles));
         var ranks = Player.Ask(new ReqAbsRankList()).data;
         var next = ranks.rank_list[(ranks.my_ranking == 0 ? ranks.rank_list.Count : (int)ranks.my_ranking - 1) - 1];
         Player.Ask(new ReqAbsRankBattleStart { target_account_sid = next.account_sid });
@@ -125,7 +125,7 @@ public sealed class BrokenOffJourney : BattleJourney
     public void A_won_room_of_the_castle_is_booked_once() => WinAndQuit(
         () =>
         {
-            Arrange(static player => player.Set(GOODS_TYPE_BANANA, 60));
+            OnServer(static player => player.Set(GOODS_TYPE_BANANA, 60));
             WaitForSuccess(Net.RequestCroudBattleStart(0));
             UntilFighting();
         }, () => Count(static player => player.Edit<Castle>().Run?.Rooms ?? 0));
@@ -133,7 +133,7 @@ public sealed class BrokenOffJourney : BattleJourney
     [Fact]
     public void A_won_round_at_the_pond_is_booked_without_another_round() => WinAndQuit(() =>
     {
-        Arrange(static player =>
+        OnServer(static player =>
         {
             player.Edit<Pond>().BestChain = 0;
             player.EditDaily<PondDay>().Games = 0;
@@ -153,7 +153,7 @@ public sealed class BrokenOffJourney : BattleJourney
         KingAreaVO area = new();
         WinAndQuit(() =>
         {
-            Arrange(static player => player.Add(GOODS_TYPE_COIN, 10_000));
+            OnServer(static player => player.Add(GOODS_TYPE_COIN, 10_000));
             area = ownedAreas.Dequeue();
             Challenge(area);
             var field = BrakkaAttackContainer.Instance;
@@ -214,7 +214,7 @@ public sealed class BrokenOffJourney : BattleJourney
             WaitForSuccess(Net.RequestShopBuy(PremiumEgg, 1));
             See("Tap the egg");
         }
-        else Arrange(static player => player.AddMonster(1021215));
+        else OnServer(static player => player.AddMonster(1021215));
         Restart();
         See("You received");
         See(Data.GetInvenRorazList().MaxBy(static roraz => roraz.m_nSID)!.m_strName);

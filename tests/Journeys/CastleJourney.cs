@@ -11,7 +11,7 @@ public sealed class CastleJourney : BattleJourney
 
     public CastleJourney()
     {
-        Arrange(static player => player.Set(GOODS_TYPE_CROWD_COIN, 100));
+        OnServer(static player => player.Set(GOODS_TYPE_CROWD_COIN, 100));
         OpenReadyPage();
     }
 
@@ -76,7 +76,7 @@ public sealed class CastleJourney : BattleJourney
     [Fact]
     public void A_second_monster_of_a_kind_is_no_reason_to_advise_a_larger_team()
     {
-        Arrange(static player =>
+        OnServer(static player =>
         {
             player.AddMonster(Data.GetInvenRorazList()[0].m_nKey);
             Data.InitInventory(player.AllInventory());
@@ -171,7 +171,7 @@ public sealed class CastleJourney : BattleJourney
         {
             CroudRun.StartOrResume(Screens);
             WinRoom();
-            Arrange(static player => player.Edit<global::Server.Castle>().Run!.SecondsUsed = 9999);
+            OnServer(static player => player.Edit<global::Server.Castle>().Run!.SecondsUsed = 9999);
             Restart();
             See(run == 1
                 ? $"You received {SystemValues.CroudRoomCoins.Value} Croud Coins!"
@@ -250,7 +250,7 @@ public sealed class CastleJourney : BattleJourney
     [Fact]
     public void If_a_revival_is_too_expensive_the_missing_currency_is_named()
     {
-        Arrange(static player => player.Set(GOODS_TYPE_CROWD_COIN, 0));
+        OnServer(static player => player.Set(GOODS_TYPE_CROWD_COIN, 0));
         Press("Start");
         UntilFighting();
         DecideRound(win: false);
@@ -263,7 +263,7 @@ public sealed class CastleJourney : BattleJourney
         Press("Start");
         WinRoom();
         // replaces the battle that the server expects
-        Arrange(static player => player.BeginBattle(EBattleType.Friendly, 0));
+        OnServer(static player => player.BeginBattle(EBattleType.Friendly, 0));
         DecideRound(win: true);
         Press("OK", timeout: 60);
         See("Rooms cleared so far: 1", timeout: 60);
@@ -291,7 +291,7 @@ public sealed class CastleJourney : BattleJourney
         MoveToEndOfSeason();
         CroudRun.StartOrResume(Screens);
         WinRoom();
-        Arrange(static player => player.EditDaily<global::Server.CastleDay>().PaidRooms = 1);
+        OnServer(static player => player.EditDaily<global::Server.CastleDay>().PaidRooms = 1);
         Restart();
         Player.ServerClock.Now += TimeSpan.FromSeconds(600);
         Press("Resume");
@@ -393,7 +393,7 @@ public sealed class CastleJourney : BattleJourney
     [Fact]
     public void The_selected_potions_and_scrolls_are_used_and_the_selection_is_saved()
     {
-        Arrange(static player =>
+        OnServer(static player =>
         {
             foreach (int scroll in BattleSetupBuilder.Scrolls) player.AddItem(scroll, 1);
             Data.InitInventory(player.AllInventory());
@@ -435,7 +435,7 @@ public sealed class CastleJourney : BattleJourney
         members[2] = 0;
         Until(static () => CroudRun.Deck!.Slots[2] is null, "the free slot");
         Assert.Equal(members, CroudRun.Deck!.listRorazSid);
-        Arrange(player => Assert.Equal(members, player.Read<global::Server.Decks>().Castle));
+        OnServer(player => Assert.Equal(members, player.Read<global::Server.Decks>().Castle));
 
         Press("Empty");
         Press("Empty");

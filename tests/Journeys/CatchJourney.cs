@@ -15,7 +15,7 @@ public sealed class CatchJourney : InTheField
         BeLucky();
     }
 
-    void LoseAllEnergy() => Give(static server =>
+    void LoseAllEnergy() => EditAccount(static server =>
     {
         long energy = server.Count(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA);
         server.Pay(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA, energy);
@@ -79,7 +79,7 @@ public sealed class CatchJourney : InTheField
         int water = Field.curStaminaPoint;
         int seeds = Data.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Seed);
         int walked = SystemValues.MaxMileage - wild.data.roraz_point;
-        Arrange(server => server.Set(AccountGoodsVO.GOODS_TYPE_ATTACK_MILEAGE, walked));
+        OnServer(server => server.Set(AccountGoodsVO.GOODS_TYPE_ATTACK_MILEAGE, walked));
         BeUnlucky();
         Fight(7);
         See("The Roraz held out this time.");
@@ -92,7 +92,7 @@ public sealed class CatchJourney : InTheField
         TapMarker(wild);
         Fight(7);
         Press("Tap to continue");
-        Read("All footprints collected!", "Tap to continue");
+        CloseMessage("All footprints collected!", "Tap to continue");
         Until(static () => Field.TakesTaps, "the open field");
         Assert.Equal((1, false), (Caught(), Page.mGPSItemBox.Markers.Contains(wild)));
         Assert.True(Shows($"×{water - 2}") && Shows("0/100"));
@@ -260,7 +260,7 @@ public sealed class CatchJourney : InTheField
         {
             Player.EnterMap();
             Press("Field");
-            Read("Fill all four slots before you leave.", "Fill the deck");
+            CloseMessage("Fill all four slots before you leave.", "Fill the deck");
         }
         else
         {
@@ -295,7 +295,7 @@ public sealed class CatchJourney : InTheField
         Field.WaterCountChange(0);
         OpenNewCreature();
         Press("Catch");
-        Read("Drink some spring water?", "Drink");
+        CloseMessage("Drink some spring water?", "Drink");
         Until(static () => Field.curStaminaPoint > 0, "new energy");
         Press("Catch");
         Assert.True(Page.mFightField.IsRunning);
@@ -325,12 +325,12 @@ public sealed class CatchJourney : InTheField
     {
         BeUnlucky();
         var hidden = Nearest(DeployVO.eType.Attack);
-        Page.mAvatar.Jump(hidden.objMarker.Position - System.Numerics.Vector3.UnitZ * 20);
+        Page.mAvatar.Teleport(hidden.objMarker.Position - System.Numerics.Vector3.UnitZ * 20);
         Page.mAvatar.WalkTo(hidden.objMarker.Position);
         See("leaps out");
         Back();
         Until(static () => Page.mFightField.IsRunning, "the fight");
-        Read("The Roraz escaped.", "Tap to continue");
+        CloseMessage("The Roraz escaped.", "Tap to continue");
         Until(static () => Field.TakesTaps, "the open field");
         Assert.DoesNotContain(hidden, Page.mGPSItemBox.Markers);
     }

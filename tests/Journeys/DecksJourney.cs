@@ -51,13 +51,13 @@ public class DecksJourney : InTheLobby
         See("Choose a leader");
 
         PressIn(Kind, "Empty");
-        Read("Empty this deck?", "Empty");
+        CloseMessage("Empty this deck?", "Empty");
         Until(second.IsEmpty, "the reply");
         AssertSameAsServer();
         Assert.Equal(first, Deck.listRorazSid); // the deck for battle does not change when another one is shown
 
         Press("Empty all");
-        Read("Empty all decks?", "Empty");
+        CloseMessage("Empty all decks?", "Empty");
         Until(Deck.IsEmpty, "the reply");
         AssertSameAsServer();
         Assert.True(CroudRun.Deck!.IsEmpty() && Data.GetDeck(ERorazDeckType.PondMoon, 3)!.IsEmpty());
@@ -102,7 +102,7 @@ public class DecksJourney : InTheLobby
         Press("Decks");
         See($"Power {deck.Members.Sum(static roraz => roraz.m_nCombatPoint):N0}");
         PressIn(ERorazDeckType.Attack, "Empty");
-        Read("Empty this deck?", "Empty");
+        CloseMessage("Empty this deck?", "Empty");
         See("Power 0");
         Put(ERorazDeckType.Attack, 2, Deck.Slots[0]!);
         See($"Power {Deck.Slots[0]!.m_nCombatPoint:N0}");
@@ -130,7 +130,7 @@ public class DecksJourney : InTheLobby
 
         Press("Decks");
         PressSlot(ERorazDeckType.Stage, 2);
-        See(DeckTexts.Describe([thirdSlot.SetsWith(family[2])[0]]));
+        See(DeckTexts.DescribeSets([thirdSlot.SetsWith(family[2])[0]]));
     }
 
     [Theory]
@@ -143,7 +143,7 @@ public class DecksJourney : InTheLobby
     {
         const int Podshot = 1031131, Dewpop = 1041231;
         List<AccountInventoryRorazVO> owned = [];
-        Give(server => owned.AddRange(new[] { Podshot, Dewpop, Dewpop }.Select(server.AddMonster)));
+        EditAccount(server => owned.AddRange(new[] { Podshot, Dewpop, Dewpop }.Select(server.AddMonster)));
         Data.InitInventory(new() { roraz_list = owned });
         var deck = new CRorazDeckData { eDeckType = type, nType = number };
         deck.SetMembers(owned[0].sid, owned[1].sid, 0, 0);
@@ -158,7 +158,7 @@ public class DecksJourney : InTheLobby
     {
         int[] golemsAndBeetles = [1351111, 1351211, 1391311, 1391511, 1151111, 1061121];
         List<long> sids = [];
-        Give(server => sids.AddRange(golemsAndBeetles.Select(key => server.AddMonster(key).sid)));
+        EditAccount(server => sids.AddRange(golemsAndBeetles.Select(key => server.AddMonster(key).sid)));
         var deck = new CRorazDeckData { eDeckType = ERorazDeckType.Croud };
         deck.SetMembers([.. sids.Take(4), 0]);
         UIPopupRorazEntry.Page.OpenEntry(new DeckSlot(deck, 4));
@@ -201,7 +201,7 @@ public class DecksJourney : InTheLobby
         popup.OpenFriend(opponent);
         RunFor(2);
         Press("Friendly battle");
-        Read("nobody to fight");
+        CloseMessage("nobody to fight");
         Assert.Equal(EBattleType.Adventure, Screens.m_eCurrBattleType);
     }
 }

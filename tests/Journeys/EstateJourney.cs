@@ -29,7 +29,7 @@ public sealed class EstateJourney : InTheTerritory
     }
 
     /// <summary>Gives the player a square, or a private area with two family trees.</summary>
-    void TakeArea(bool square = false) => Arrange(player =>
+    void TakeArea(bool square = false) => OnServer(player =>
     {
         var land = FindNearStart(player, square);
         tile = land.Tile;
@@ -55,10 +55,10 @@ public sealed class EstateJourney : InTheTerritory
     public void A_warning_mail_leads_to_the_land_in_danger()
     {
         TakeArea();
-        Arrange(player =>
+        OnServer(player =>
         {
             var land = new Land(player, tile);
-            land.MarkBeaten(player.Rivals.Near(land.GuardPoints, 0.5), TimeSpan.FromHours(20));
+            land.MarkBeaten(player.Rivals.PickNear(land.GuardPoints, 0.5), TimeSpan.FromHours(20));
         });
         Restart();
         Press("Mail");
@@ -70,7 +70,7 @@ public sealed class EstateJourney : InTheTerritory
         Press("Manage");
         int chance = Area.nHoldPercent;
         See($"Chance to hold it: {chance}%");
-        Give(static player => player.AddItem(GreatMight, 1));
+        EditAccount(static player => player.AddItem(GreatMight, 1));
         PressSlot("Meadow Deck", 1);
         Press("Red slot");
         Press("Attack +18%");
@@ -81,7 +81,7 @@ public sealed class EstateJourney : InTheTerritory
         chance = Area.nHoldPercent;
         PressSlot("Meadow Deck", 2);
         Press("Take out");
-        Read("Call the guard back", "Call back");
+        CloseMessage("Call the guard back", "Call back");
         Until(() => Area.nHoldPercent < chance, "the smaller chance");
         See($"Chance to hold it: {Area.nHoldPercent}%");
     }
@@ -90,10 +90,10 @@ public sealed class EstateJourney : InTheTerritory
     public void The_map_reloads_an_area_when_its_danger_is_over()
     {
         TakeArea();
-        Arrange(player =>
+        OnServer(player =>
         {
             var land = new Land(player, tile);
-            land.MarkBeaten(player.Rivals.Near(land.GuardPoints, 0.5), TimeSpan.FromSeconds(30));
+            land.MarkBeaten(player.Rivals.PickNear(land.GuardPoints, 0.5), TimeSpan.FromSeconds(30));
         });
         EnterMap();
         Assert.True(Area.SecondsInDanger > 0);
@@ -134,7 +134,7 @@ public sealed class EstateJourney : InTheTerritory
                 new() { deck_index = 1, latitude = position.Lat, longitude = position.Lon }));
         if (changesLand) NetManager.Instance.RequestKingFailmyAgree(false, tile.X, tile.Y);
         else NetManager.Instance.RequestMissionList(); // any reply reports new mail, here about the loss
-        Read("This land is no longer yours.");
+        CloseMessage("This land is no longer yours.");
         Assert.False(Screens.IsOpen(EUIPage.UIPopupBrakkaManagement));
         Until(() => OnMap?.owner_account_sid == lora, "the new owner on the map");
     }
@@ -143,7 +143,7 @@ public sealed class EstateJourney : InTheTerritory
     public void Tax_and_fruit_are_collected_once_and_the_map_moves_to_the_land()
     {
         TakeArea();
-        Arrange(player =>
+        OnServer(player =>
         {
             foreach (var thing in new Land(player, tile).Edit().Things)
                 thing.Taxed = thing.Harvested = player.Now.AddHours(-8);
@@ -156,14 +156,14 @@ public sealed class EstateJourney : InTheTerritory
         Until(() => Area.nAccumulratedCoin > 0, "the area's coins");
         See($"You collected {CountGoods(EGoodsType.Coin) - coins:N0} Coins!");
         Press("Collect");
-        Read("no Coins to collect");
+        CloseMessage("no Coins to collect");
 
         int ripe = Area.nHarvestableKolva;
         Press("Pick Kolva");
         See($"You picked {ripe} Kolva!");
         Assert.Equal((kolva + ripe, 0), (CountGoods(EGoodsType.Kolva), Area.nHarvestableKolva));
         Press("Pick Kolva");
-        Read("No Kolva is ripe");
+        CloseMessage("No Kolva is ripe");
         AssertSameAsServer();
 
         Press("On map");
@@ -211,7 +211,7 @@ public sealed class EstateJourney : InTheTerritory
 
         void ChangeArea(Action<Land, Rival> change)
         {
-            Arrange(player => change(new Land(player, tile).Edit(), player.Rivals.All[5]));
+            OnServer(player => change(new Land(player, tile).Edit(), player.Rivals.All[5]));
             NetManager.Instance.RequestMissionList();
         }
     }
@@ -222,7 +222,7 @@ public sealed class EstateJourney : InTheTerritory
     public void Land_that_is_lost_while_its_page_is_open_no_longer_shows_danger_or_tax(bool onManagementPage)
     {
         TakeArea();
-        Arrange(player =>
+        OnServer(player =>
         {
             var land = new Land(player, tile);
             foreach (var thing in land.Edit().Things) thing.Taxed = player.Now.AddHours(-8);
@@ -233,7 +233,7 @@ public sealed class EstateJourney : InTheTerritory
         See("In danger!");
         if (onManagementPage) Press("Manage");
         var (lat, lon) = tile.PointAt(0.2, 0.2);
-        Arrange(player => new Land(player, tile).HandTo(player.Rivals.All[5], 0, lat, lon));
+        OnServer(player => new Land(player, tile).HandTo(player.Rivals.All[5], 0, lat, lon));
         if (onManagementPage)
         {
             See("This land is no longer yours.", timeout: 60);
@@ -242,7 +242,7 @@ public sealed class EstateJourney : InTheTerritory
         See("You have no land right now.", timeout: 60);
         Assert.False(Shows("In danger!"));
         Press("Collect");
-        Read("no Coins to collect");
+        CloseMessage("no Coins to collect");
     }
 
     [Fact]
@@ -277,20 +277,20 @@ public sealed class EstateJourney : InTheTerritory
         Press("Family ranking");
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaFamily), "the ranking");
         Back();
-        Arrange(player =>
+        OnServer(player =>
         {
             foreach (var thing in new Land(player, tile).Edit().Things) thing.Taxed = player.Now.AddHours(-8);
         });
         PressIn<CFamilySlot>(firstMember, "Send off");
-        Read($"Send {firstMember}'s tree away?", "Send away");
+        CloseMessage($"Send {firstMember}'s tree away?", "Send away");
         See($"{firstMember}'s tree has left.");
         Until(() => Area.nAccumulratedCoin > 0, "the tax that was due");
         Press("Close the gate");
-        Read("Send all family trees away", "Close the gate");
+        CloseMessage("Send all family trees away", "Close the gate");
         Press("Open the gate");
         See("Welcome");
         Assert.False(CanPress("Send off") || CanPress("Family ranking"));
-        Arrange(player =>
+        OnServer(player =>
         {
             var tenure = new Land(player, tile).Tenure;
             Assert.Equal((true, 0), (tenure.AllowsFamily, tenure.Family.Sum()));
@@ -302,12 +302,12 @@ public sealed class EstateJourney : InTheTerritory
         Back();
         PressSlot("Meadow Deck", 2);
         Press("Take out");
-        Read("Call the guard back for 2,000 Coins?", "Call back");
+        CloseMessage("Call the guard back for 2,000 Coins?", "Call back");
         See("Your guard has come back.");
         AssertDecksSameAsServer();
 
         Press("Give up");
-        Read("Give up this land?", "Give it up");
+        CloseMessage("Give up this land?", "Give it up");
         Until(static () => Data.GetBrakkaAreaList().Count == 0 && !Screens.IsAnyPopupOpen, "the empty map");
         AssertDecksSameAsServer();
         Until(() => OnMap is null, "the free land on the map");
@@ -319,11 +319,11 @@ public sealed class EstateJourney : InTheTerritory
     public void A_player_who_gives_up_land_in_danger_is_not_told_that_it_is_lost()
     {
         TakeArea();
-        Arrange(player => new Land(player, tile).MarkBeaten(player.Rivals.All[^1], TimeSpan.FromHours(20)));
+        OnServer(player => new Land(player, tile).MarkBeaten(player.Rivals.All[^1], TimeSpan.FromHours(20)));
         OpenManagement();
         See("In danger!");
         Press("Give up");
-        Read("Give up this land?", "Give it up");
+        CloseMessage("Give up this land?", "Give it up");
         Until(static () => Data.GetBrakkaAreaList().Count == 0, "the reply");
         RunFor(1);
         Assert.False(Screens.IsAnyPopupOpen);
@@ -347,7 +347,7 @@ public sealed class EstateJourney : InTheTerritory
         NetManager.Instance.RequestKingAreaList(blocksInput: false);
         delay = 0;
         Press("Give up");
-        Read("Give up this land?", "Give it up");
+        CloseMessage("Give up this land?", "Give it up");
         Until(static () => Data.GetBrakkaAreaList().Count == 0, "the reply");
         Assert.Equal(0, replies);
         RunFor(10);
@@ -362,9 +362,9 @@ public sealed class EstateJourney : InTheTerritory
         OpenManagement();
         Press("Close the gate");
         var (lat, lon) = tile.PointAt(0.2, 0.2);
-        Arrange(player => new Land(player, tile).HandTo(player.Rivals.All[5], 0, lat, lon));
-        Read("Send all family trees away", "Close the gate");
-        Read("no longer yours");
+        OnServer(player => new Land(player, tile).HandTo(player.Rivals.All[5], 0, lat, lon));
+        CloseMessage("Send all family trees away", "Close the gate");
+        CloseMessage("no longer yours");
         See("You have no land right now.");
         Assert.False(Screens.IsOpen(EUIPage.UIPopupBrakkaManagement));
         AssertDecksSameAsServer();
@@ -403,7 +403,7 @@ public sealed class EstateJourney : InTheTerritory
         EnterArea();
         Press("Owner");
         Press("Give up");
-        Read(square ? "Give up this square?" : "Give up this land?", "Give it up");
+        CloseMessage(square ? "Give up this square?" : "Give up this land?", "Give it up");
         Until(static () => ZoneOwner.Here.Sid == 0, "a free zone");
         Assert.DoesNotContain(Data.GetBrakkaAreaList(), static area => area.IsMine);
         AssertDecksSameAsServer();
@@ -418,7 +418,7 @@ public sealed class EstateJourney : InTheTerritory
         Press("Market");
         Press("Buildings");
         PressIn<BrakkaMarketSlot>("Windmill", "80");
-        Read("Buy Windmill for 80 Kolva?", "Buy");
+        CloseMessage("Buy Windmill for 80 Kolva?", "Buy");
         Until(() => CanPress("Cancel"), "the choice of a place");
         Assert.Equal((kolva, false), (CountGoods(EGoodsType.Kolva), Screens.IsAnyPopupOpen));
     }
@@ -426,7 +426,7 @@ public sealed class EstateJourney : InTheTerritory
     [Fact]
     public void A_player_who_builds_on_another_players_land_is_told_so()
     {
-        Arrange(player =>
+        OnServer(player =>
         {
             var land = FindNearStart(player, square: false);
             tile = land.Tile;
@@ -450,9 +450,9 @@ public sealed class EstateJourney : InTheTerritory
         int water = Data.GetInvenItemVolume(EItemCategory.Item, Water);
         Press("Market");
         PressIn<BrakkaMarketSlot>("Flower Bed", "3,000");
-        Read("doesn't work on a square");
+        CloseMessage("doesn't work on a square");
         PressIn<BrakkaMarketSlot>("Three bottles of spring water", "3,000");
-        Read("for 3,000 Coins?", "Buy");
+        CloseMessage("for 3,000 Coins?", "Buy");
         Until(() => Data.GetInvenItemVolume(EItemCategory.Item, Water) == water + 3 && Field.TakesTaps,
             "three bottles");
         AssertSameAsServer();

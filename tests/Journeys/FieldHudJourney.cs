@@ -39,7 +39,7 @@ public sealed class FieldHudJourney : InTheField
             SetZone(isPrivate, ownerSid, hasWon);
             Hud.Item(button).SetCount(count);
             Press($"{button}");
-            foreach (string question in texts[..^1]) Read(question, "Plant");
+            foreach (string question in texts[..^1]) CloseMessage(question, "Plant");
             See(texts[^1], timeout: 1);
             Back();
             Assert.True(Field.TakesTaps, texts[^1]);
@@ -95,7 +95,7 @@ public sealed class FieldHudJourney : InTheField
     [Fact]
     public void Energy_refills_only_for_the_time_since_the_last_reply()
     {
-        int secondsPerEnergy = SystemValues.StaminaMinutes * 60;
+        int secondsPerEnergy = SystemValues.MinutesPerWater * 60;
         SetRefillIn2Seconds();
         Field.WaterCountChange(4);
         RunFor(0.5f);
@@ -135,9 +135,9 @@ public sealed class FieldHudJourney : InTheField
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         Press("Menu");
         Press("Bring new Roraz");
-        Read("Bring new Roraz and boxes", "Bring them");
+        CloseMessage("Bring new Roraz and boxes", "Bring them");
         See("Free again in 00:0");
-        Read("Bring new Roraz and boxes", "Bring them");
+        CloseMessage("Bring new Roraz and boxes", "Bring them");
         Until(static () => Field.TakesTaps && Field.curRemainFieldResetTime > 3, "the new markers");
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
     }
@@ -164,7 +164,7 @@ public sealed class FieldHudJourney : InTheField
         };
         ResetField();
         ResetField();
-        Read("Bring them now for", "No");
+        CloseMessage("Bring them now for", "No");
         RunFor(5);
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
     }
@@ -173,14 +173,14 @@ public sealed class FieldHudJourney : InTheField
     {
         Press("Menu");
         Press("Bring new Roraz");
-        Read("Bring new Roraz and boxes", "Bring them");
+        CloseMessage("Bring new Roraz and boxes", "Bring them");
     }
 
     [Fact]
     public void A_reset_costs_Kolva_until_the_next_one_is_free()
     {
         int price = SystemValues.FieldResetPrice;
-        Give(player => player.Set(AccountGoodsVO.GOODS_TYPE_KOLVA, price));
+        EditAccount(player => player.Set(AccountGoodsVO.GOODS_TYPE_KOLVA, price));
         var boxes = Boxes();
         (string[] Answers, int KolvaLeft, bool HasNewMarkers, bool IsRefused)[] cases =
         [
@@ -195,7 +195,7 @@ public sealed class FieldHudJourney : InTheField
             Press("Bring new Roraz");
             See("Bring new Roraz and boxes");
             Press(answers[0]);
-            if (answers.Length > 1) Read($"Bring them now for {price} Kolva?", answers[1]);
+            if (answers.Length > 1) CloseMessage($"Bring them now for {price} Kolva?", answers[1]);
             RunFor(1);
             Assert.Equal((kolvaLeft, hasNewMarkers, isRefused),
                 (Data.GetGoodsCount(EGoodsType.Kolva), !Boxes().Intersect(boxes).Any(), Shows("Not enough Kolva.")));

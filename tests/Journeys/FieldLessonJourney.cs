@@ -15,7 +15,7 @@ public sealed class FieldLessonJourney : InTheLessons
     (long Hearts, long Kolva, long Coins) CountGoods()
     {
         (long, long, long) goods = default;
-        Arrange(player => goods =
+        OnServer(player => goods =
             (player.Count(GOODS_TYPE_HART), player.Count(GOODS_TYPE_KOLVA), player.Count(GOODS_TYPE_COIN)));
         return goods;
     }

@@ -11,7 +11,7 @@ public sealed class FirstEveningJourney : InTheLobby
         var hearts = Data.GetGoodsCount(EGoodsType.Heart);
         Press("Adventure");
         Enter("1-2");
-        Read("Clear Clover Hill 1-1 first");
+        CloseMessage("Clear Clover Hill 1-1 first");
         Enter("1-1");
         var helper = Data.GetHelperList()[0];
         Press(helper.strNickname);
@@ -69,7 +69,7 @@ public sealed class FirstEveningJourney : InTheLobby
     {
         foreach (var stage in Data.GetStageList().Take(SystemValues.StarsForReward / 3))
         {
-            Arrange(player => player.BeginBattle(EBattleType.Adventure, stage.nKey));
+            OnServer(player => player.BeginBattle(EBattleType.Adventure, stage.nKey));
             Player.ServerClock.Now += TimeSpan.FromMinutes(1);
             Player.Ask(new ReqAdventureStageFinish
             {
@@ -82,7 +82,7 @@ public sealed class FirstEveningJourney : InTheLobby
         Press("Present");
         See("Your star reward is in your mailbox!");
         Press("Present");
-        Read("your first star reward");
+        CloseMessage("your first star reward");
         Assert.Equal(mails + 1, Data.GetMailList().Count);
     }
 }

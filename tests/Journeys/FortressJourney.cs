@@ -37,7 +37,7 @@ public sealed class FortressJourney : BattleJourney
     [Fact]
     public void After_the_last_entry_of_the_day_the_button_to_fight_again_says_why_it_is_disabled()
     {
-        Arrange(static player => player.AddItem(Mask, 9));
+        OnServer(static player => player.AddItem(Mask, 9));
         var stage = Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(EmberClan)!)[0];
         for (int entry = 0; entry < 3; entry++)
             WaitForSuccess(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
@@ -56,7 +56,7 @@ public sealed class FortressJourney : BattleJourney
     public void The_advice_does_not_suggest_growth_beyond_the_grade_that_a_fortress_admits()
     {
         const int Grade = 3;
-        Arrange(static player =>
+        OnServer(static player =>
         {
             foreach (var monster in player.Monsters.List)
                 monster.roraz_key += Grade - new CBaseRoraz(monster.roraz_key).m_nGrade;

@@ -42,7 +42,7 @@ public sealed class FullDiskJourney : BattleJourney
         UntilPage(EUIPage.UIAdventure);
         Assert.Equal((3, true),
             (bananas - Data.GetGoodsCount(EGoodsType.Banana), Data.GetStageData(FirstStage)!.IsClear));
-        Assert.False(Prefs.Has(PendingBattleReport.Name));
+        Assert.False(Prefs.Has(PendingBattleReport.PrefsKey));
     }
 
     [Fact]

@@ -18,7 +18,8 @@ public sealed class GrowthJourney : InTheLobby
     static int Owned(int key) => Data.GetInvenItemVolume(Data.GetBaseItem(key)!.eCategory, key);
 
     void GiveMaterials(GrowthCost cost) =>
-        Give(server => cost.listMaterial.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
+        EditAccount(server =>
+            cost.listMaterial.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
 
     void OpenSecondMember()
     {
@@ -44,11 +45,11 @@ public sealed class GrowthJourney : InTheLobby
         Press("Raise");
         Press("Awaken");
         Press("Feed it");
-        Read("Awakened!");
+        CloseMessage("Awakened!");
         Press("Grade up");
         See("0/10");
         Press("Grade up");
-        Read("You're missing materials");
+        CloseMessage("You're missing materials");
 
         GiveMaterials(GrowthCost.OfGrade(SecondMember)!);
         var before = SecondMember.Snapshot();
@@ -100,14 +101,14 @@ public sealed class GrowthJourney : InTheLobby
     {
         var cost = GrowthCost.OfSkill(SecondMember, ESkillKind.Active)!;
         GiveMaterials(cost);
-        Give(server => server.Set(GOODS_TYPE_COIN, cost.nFee - 1));
+        EditAccount(server => server.Set(GOODS_TYPE_COIN, cost.nFee - 1));
         OpenSecondMember();
         Press("Skills");
         Press("Skill");
         Press("Level up");
         See(TableManager.GetString(CommonUtil.GetLackGoodsStringID(EGoodsType.Coin)));
         Back();
-        Give(static server => server.Add(GOODS_TYPE_COIN, 1));
+        EditAccount(static server => server.Add(GOODS_TYPE_COIN, 1));
         Press("Skill");
         Press("Level up");
         See($"Lv.2 {SecondMember.m_strSkillName}");
@@ -123,8 +124,8 @@ public sealed class GrowthJourney : InTheLobby
     [Fact]
     public void An_awakening_is_rolled_again_and_undone()
     {
-        Give(static server => server.GainExp(SecondMember.m_nSID, 100_000));
-        Give(static server =>
+        EditAccount(static server => server.GainExp(SecondMember.m_nSID, 100_000));
+        EditAccount(static server =>
         {
             server.Monster(SecondMember.m_nSID).awakening_point_hp_1 = 0;
             server.Monster(SecondMember.m_nSID).awakening_point_hp_2 = 0;
@@ -134,23 +135,23 @@ public sealed class GrowthJourney : InTheLobby
         OpenSecondMember();
         Press("Raise");
         Press("Awaken");
-        Read("It can't awaken any further at this grade");
+        CloseMessage("It can't awaken any further at this grade");
         Press("Roll again");
         Press("Roll again");
-        Read("Pick at least one step");
+        CloseMessage("Pick at least one step");
         foreach (string step in (string[])["1★", "2★", "1★"]) Press(step);
         Press("Roll again");
-        Read("Roll the stats of the chosen steps again?", "Roll again");
-        Read("The new rolls");
+        CloseMessage("Roll the stats of the chosen steps again?", "Roll again");
+        CloseMessage("The new rolls");
         Assert.Equal((first, kolva - 3), (SecondMember.GetAwakeningStep(1), Data.GetGoodsCount(EGoodsType.Kolva)));
         AssertSameAsServer();
 
         Press("Undo");
         Press("Drink it");
-        Read("Awakening undone");
+        CloseMessage("Awakening undone");
         Press("Undo");
         Press("Drink it");
-        Read("You have no rewind potion");
+        CloseMessage("You have no rewind potion");
         Assert.Equal(1, SecondMember.m_nAwakeningCount);
         AssertSameAsServer();
     }
@@ -158,7 +159,7 @@ public sealed class GrowthJourney : InTheLobby
     [Fact]
     public void An_option_card_is_equipped_swapped_and_removed_and_every_popup_leads_back()
     {
-        Give(static server => server.AddItem(WeakMight, 1));
+        EditAccount(static server => server.AddItem(WeakMight, 1));
         OpenSecondMember();
         Press("Red slot");
         Assert.False(Shows("Card of Stone"));
@@ -176,13 +177,13 @@ public sealed class GrowthJourney : InTheLobby
         Press("Swap");
         Press("Attack +15%");
         Press("Equip");
-        Read("The old card is lost", "Swap");
+        CloseMessage("The old card is lost", "Swap");
         Press("Red slot");
         Press("Take off");
-        Read("Use a pair of card tweezers", "Take off");
-        Read("You took the card off.");
+        CloseMessage("Use a pair of card tweezers", "Take off");
+        CloseMessage("You took the card off.");
         Assert.Equal((0, 1, 0, 1),
-            (SecondMember.CardIn(0), Owned(Might), Owned(WeakMight), Owned(CRorazData.CardTweezers)));
+            (SecondMember.CardKeyIn(0), Owned(Might), Owned(WeakMight), Owned(CRorazData.CardTweezers)));
         AssertSameAsServer();
 
         Press("Special slot");
@@ -201,18 +202,18 @@ public sealed class GrowthJourney : InTheLobby
         var second = SecondMember;
         int blocks = Owned(second.BlockKey) + second.ReleaseReward.nBlocks;
         Assert.Contains(second, Data.GetBrakkaDeckList()[0].Members);
-        Arrange(server => server.Monsters.Representative = Account.nAgentRorazSID = second.m_nSID);
+        OnServer(server => server.Monsters.Representative = Account.nAgentRorazSID = second.m_nSID);
         OpenSecondMember();
         Press("Lock");
         Until(() => second.m_bLocked, "the lock");
         AssertSameAsServer();
         Press("Send off");
-        Read("Locked Roraz");
+        CloseMessage("Locked Roraz");
         Press("Lock");
         Press("Send off");
         See("They're in a deck");
         See("as your envoy");
-        Read("They won't come back", "Send off");
+        CloseMessage("They won't come back", "Send off");
         Until(static () => Screens.IsOpen(EUIPage.UIPopupItemRecv) && !Screens.IsOpen(EUIPage.UIPopupRorazInfo),
             "its reward");
         Assert.Equal((null, null, 0, blocks),
@@ -228,15 +229,15 @@ public sealed class GrowthJourney : InTheLobby
         Press("Swap");
         LongPress(unused);
         Press("Take out");
-        Read("isn't in that slot");
+        CloseMessage("isn't in that slot");
         Press("Put in");
         Until(() => CanPress("Start!"), "the picker to close");
         Assert.Same(unused, SecondMember);
 
         PressSlot(1);
-        Arrange(server => server.Monsters.List.RemoveAll(monster => monster.sid == unused.m_nSID));
+        OnServer(server => server.Monsters.List.RemoveAll(monster => monster.sid == unused.m_nSID));
         Press("Lock");
-        Read(NetBase.ErrorText(eResult.NotExistRoraz, ""));
+        CloseMessage(NetBase.ErrorText(eResult.NotExistRoraz, ""));
         Assert.False(unused.m_bLocked);
     }
 
@@ -261,7 +262,7 @@ public sealed class GrowthJourney : InTheLobby
     [Fact]
     public void A_mango_raises_everything_and_shows_the_remaining_ones()
     {
-        Give(static server => server.AddItem(CRorazData.SuperMango, 2));
+        EditAccount(static server => server.AddItem(CRorazData.SuperMango, 2));
         Press("Bag");
         Press("Items");
         Press(static widget =>
@@ -280,8 +281,8 @@ public sealed class GrowthJourney : InTheLobby
         See("Grade 2 → 5");
         See("Skill Lv.1 → 10");
         Assert.False(Shows("over the cost limit"));
-        Read("Feed the king mango", "Feed it");
-        Read("All grown up!");
+        CloseMessage("Feed the king mango", "Feed it");
+        CloseMessage("All grown up!");
         See("×1");
         var grown = Deck.Slots[1]!;
         Assert.Equal((5, 5, 10), (grown.m_nGrade, grown.m_nAwakeningCount, grown.m_nSkillLevel));

@@ -35,7 +35,7 @@ public abstract class InTheTerritory : InTheField
     {
         RunFor(0.2f);
         AssertSameAsServer();
-        Arrange(player =>
+        OnServer(player =>
         {
             var decks = GuardDecks.Of(player).List;
             Assert.Equal(decks.Select(static deck =>
@@ -66,7 +66,7 @@ public sealed class GuardDeckJourney : InTheTerritory
             .First(roraz =>
                 roraz.m_eAttribute == attribute
                     && !Data.GetInvenRorazList().Exists(owned => owned.m_strIconName == roraz.m_strIconName));
-        Give(player => sid = player.AddMonster(kind.m_nKey).sid);
+        EditAccount(player => sid = player.AddMonster(kind.m_nKey).sid);
         Player.Ask(new ReqKingUpdateDeck { deck_index = 1, roraz_position = slot, roraz_inven_sid = sid });
         return Data.GetInvenRoraz(sid)!;
     }
@@ -81,7 +81,7 @@ public sealed class GuardDeckJourney : InTheTerritory
     [Fact]
     public void The_list_scrolls_to_a_deck_that_was_just_bought()
     {
-        Arrange(static player =>
+        OnServer(static player =>
         {
             for (int i = 0; i < 6; i++) GuardDecks.Add(player, HillDeck);
         });
@@ -103,7 +103,7 @@ public sealed class GuardDeckJourney : InTheTerritory
         Assert.False(CanPress("Choose"));
         Press("More decks");
         PressIn<BrakkaDeckBuy>("Fire Deck", "60");
-        Read("Buy Fire Deck for 60 Kolva?", "Buy");
+        CloseMessage("Buy Fire Deck for 60 Kolva?", "Buy");
         PressSlot("Fire Deck", 1);
         Pick(waterMonster);
         See("No fit");
@@ -150,7 +150,7 @@ public sealed class GuardDeckJourney : InTheTerritory
     [Fact]
     public void A_monster_gets_a_card_on_the_map_and_is_shown_again_after_a_visit_to_the_bag()
     {
-        Give(static player => player.AddItem(WeakMight, 1));
+        EditAccount(static player => player.AddItem(WeakMight, 1));
         var second = Guards(1).Slots[1]!;
         OpenDecks();
         PressSlot("Meadow Deck", 1);
@@ -158,7 +158,7 @@ public sealed class GuardDeckJourney : InTheTerritory
         Press("Red slot");
         Press("Attack +3%");
         Press("Equip");
-        Until(() => second.CardIn(0) == WeakMight, "the card");
+        Until(() => second.CardKeyIn(0) == WeakMight, "the card");
 
         Press("Raise it in the bag");
         Until(() => CanPress("Raise"), "the monster in the bag");
@@ -174,7 +174,8 @@ public sealed class GuardDeckJourney : InTheTerritory
     public void A_deck_shows_its_terms_and_which_bonus_counts_and_dims_none_of_its_fighters()
     {
         const int Dewshell = 1021216; // leads with the bonus that the deck gives, and no longer fits it
-        Give(static player => GuardDecks.Add(player, FireDeck).roraz1_inven_sid = player.AddMonster(Dewshell).sid);
+        EditAccount(static player =>
+            GuardDecks.Add(player, FireDeck).roraz1_inven_sid = player.AddMonster(Dewshell).sid);
         OpenDecks();
         See("Fire only. Attack +10%");
         See("The Dewshell bonus counts instead.");
@@ -190,13 +191,13 @@ public sealed class GuardDeckJourney : InTheTerritory
     [Fact]
     public void A_monster_that_has_gone_on_guard_cannot_be_moved_and_is_then_shown_on_guard()
     {
-        Arrange(static player => GuardDecks.Add(player, FireDeck));
+        OnServer(static player => GuardDecks.Add(player, FireDeck));
         var fireMonster = AddMember(EAttribute.Fire);
         OpenDecks();
         PressSlot("Fire Deck", 0);
-        Arrange(static player => GuardDecks.Of(player)[1].use_deck = true);
+        OnServer(static player => GuardDecks.Of(player)[1].use_deck = true);
         Pick(fireMonster);
-        Read("is on guard right now");
+        CloseMessage("is on guard right now");
         AssertDecksSameAsServer();
         Assert.True(fireMonster.m_bInGuardDeck && Guards(2).IsEmpty());
     }
@@ -205,7 +206,7 @@ public sealed class GuardDeckJourney : InTheTerritory
     public void Only_free_guides_are_listed_and_they_can_be_sent_only_where_they_know_the_way()
     {
         const int Thistlecat = 1331124;
-        Give(static player =>
+        EditAccount(static player =>
         {
             player.AddMonster(Thistlecat).lock_flag = 1;
             _ = player.AddMonster(Thistlecat);
@@ -228,7 +229,7 @@ public sealed class GuardDeckJourney : InTheTerritory
     [Fact]
     public void Only_a_free_deck_with_a_leader_can_be_chosen_and_only_with_enough_coins()
     {
-        Arrange(static player => GuardDecks.Add(player, FireDeck));
+        OnServer(static player => GuardDecks.Add(player, FireDeck));
         (int Deck, long Sid) chosen = default;
         void Choose(bool costs = true)
         {
@@ -237,15 +238,15 @@ public sealed class GuardDeckJourney : InTheTerritory
         }
 
         EnterField();
-        Arrange(static player => GuardDecks.Of(player)[1].use_deck = true);
+        OnServer(static player => GuardDecks.Of(player)[1].use_deck = true);
         Choose();
-        Read("This deck is on guard.");
+        CloseMessage("This deck is on guard.");
         PressIn<BrakkaKnightDeck>("Fire Deck", "Choose");
-        Read("This deck has no leader.");
+        CloseMessage("This deck has no leader.");
         Assert.Equal(default, chosen);
 
-        Arrange(static player => GuardDecks.Of(player)[1].use_deck = false);
-        Give(static player =>
+        OnServer(static player => GuardDecks.Of(player)[1].use_deck = false);
+        EditAccount(static player =>
             player.Pay(AccountGoodsVO.GOODS_TYPE_COIN, player.Count(AccountGoodsVO.GOODS_TYPE_COIN)));
         Choose(costs: false);
         Assert.Equal(((1, 7L), true), (chosen, Field.TakesTaps));
@@ -260,11 +261,11 @@ public sealed class GuardDeckJourney : InTheTerritory
         var tile = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
         var (lat, lon) = tile.PointAt(0.5, 0.5);
         AddMember(EAttribute.Fire, slot: 0);
-        Arrange(player => new Land(player, tile).HandTo(player, 1, lat, lon));
+        OnServer(player => new Land(player, tile).HandTo(player, 1, lat, lon));
         Player.EnterLobby();
         Assert.True(Guards(1).bGuard);
 
-        Arrange(player =>
+        OnServer(player =>
         {
             var land = new Land(player, tile);
             land.CollectTax();

@@ -54,7 +54,7 @@ public abstract class InTheField : InTheLobby
     /// <summary>Puts the player this many metres south of a point, with the camera facing it.</summary>
     protected void StandBefore(Vector3 point, float metres = 20)
     {
-        Page.mAvatar.Jump(point - Vector3.UnitZ * metres);
+        Page.mAvatar.Teleport(point - Vector3.UnitZ * metres);
         Page.mCameraControl.degree = 0;
         RunFor(0.5f);
     }

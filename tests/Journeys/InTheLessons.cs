@@ -24,7 +24,7 @@ public abstract class InTheLessons : Journey
     protected void BeginLessonsAt(params (int Type, int Progress)[] reached)
     {
         Begin(Language.English, named: true, Lessons.All);
-        Arrange(player =>
+        OnServer(player =>
         {
             foreach (var (type, progress) in reached)
                 global::Server.LessonProgress.ReportProgress(player, type, progress);
@@ -67,12 +67,12 @@ public abstract class InTheLessons : Journey
         var monster = Data.GetDeck(ERorazDeckType.Stage, 0)!.Slots[0]!;
         Assert.Equal((SystemValues.LessonTeam[0].Value, 1, 2, 2, card),
             (monster.m_nKey, monster.m_nAwakeningCount, monster.m_nSkillLevel, monster.m_nLeaderSkillLevel,
-                monster.CardIn(0)));
+                monster.CardKeyIn(0)));
         Assert.All([ERorazDeckType.Stage, ERorazDeckType.Attack], static kind =>
             Assert.Equal(SystemValues.LessonTeam.Select(static key => key.Value),
                 Data.GetDeck(kind, 0)!.Members.Select(static one => one.m_nKey)));
         Assert.Single(Data.GetInvenRorazList(), static one => one.m_nKey == UIBrakkaGOTutorial.Clovercat);
-        Arrange(player =>
+        OnServer(player =>
         {
             // compared with a new account
             var newcomer = player.Other(player.World.NewGuest());

@@ -21,7 +21,7 @@ public abstract class InTheLobby : InTheLessons
     protected static int Bananas => Data.GetGoodsCount(EGoodsType.Banana);
 
     /// <summary>Changes the account on the server, and reloads bag and goods as a login does.</summary>
-    private protected void Give(Action<global::Server.Player> change) => Arrange(server =>
+    private protected void EditAccount(Action<global::Server.Player> change) => OnServer(server =>
     {
         change(server);
         Data.InitInventory(server.AllInventory());
@@ -32,7 +32,7 @@ public abstract class InTheLobby : InTheLessons
     protected void SkipToNextDay(int seconds)
     {
         var end = Player.ServerClock.Now;
-        Arrange(server => end += server.DayLeft + TimeSpan.FromSeconds(seconds));
+        OnServer(server => end += server.DayLeft + TimeSpan.FromSeconds(seconds));
         // with a request halfway, as the session would end without one
         var half = (end - Player.ServerClock.Now) / 2;
         Player.ServerClock.Now += half;
@@ -54,7 +54,7 @@ public abstract class InTheLobby : InTheLessons
             Screens.SetLogout("unstable network");
         }
         See("unstable network");
-        Assert.Equal(Prefs.Has(PendingBattleReport.Name), Shows("Your battle is kept"));
+        Assert.Equal(Prefs.Has(PendingBattleReport.PrefsKey), Shows("Your battle is kept"));
         WebAgent.url = address;
         Press("OK");
         PassTitleScreen();
@@ -96,7 +96,7 @@ public abstract class InTheLobby : InTheLessons
         && face.Image == CommonUtil.GetPortrait(roraz.m_strIconName);
 
     /// <summary>Waits for a message, and closes it.</summary>
-    protected void Read(string notice, string button = "OK")
+    protected void CloseMessage(string notice, string button = "OK")
     {
         See(notice);
         Press(button);
@@ -105,7 +105,7 @@ public abstract class InTheLobby : InTheLessons
     protected void StartAlone()
     {
         Press("Start!");
-        Read("without a helper?", "Set out");
+        CloseMessage("without a helper?", "Set out");
     }
 
     protected void UntilFighting() => Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle");
@@ -116,7 +116,7 @@ public abstract class InTheLobby : InTheLessons
         () => Stage.Find<UIAdventureResult>() is { IsActivate: true } && words.Split(' ').All(Shows), words, 300);
 
     /// <summary>Asserts that the client, which only knows the replies, has the same data as the server.</summary>
-    protected void AssertSameAsServer() => Arrange(server =>
+    protected void AssertSameAsServer() => OnServer(server =>
     {
         Assert.Equal((server.Profile.Level, server.Profile.Exp), (Account.nLevel, Account.nCurrExp));
         EGoodsType[] currencies =

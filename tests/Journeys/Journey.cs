@@ -62,7 +62,7 @@ public abstract partial class Journey : StageTest
     /// <summary>
     /// Changes the account on the server, to save playing up to that point. The client is not notified.
     /// </summary>
-    private protected void Arrange(Action<global::Server.Player> change) =>
+    private protected void OnServer(Action<global::Server.Player> change) =>
         Player.Server.RunTransaction(Data.GetAccount().nSid, change);
 
     /// <summary>Creates another player on the same server. Returns the id of their account.</summary>

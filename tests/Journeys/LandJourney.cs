@@ -17,7 +17,7 @@ public sealed class LandJourney : InTheField
 
     public LandJourney()
     {
-        Arrange(static player => player.World.Edit<Calendar>(0).Seed = 1);
+        OnServer(static player => player.World.Edit<Calendar>(0).Seed = 1);
         Settings.IsSpeedUp = true;
         EnterField();
     }
@@ -27,7 +27,7 @@ public sealed class LandJourney : InTheField
     {
         var home = new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y);
         var position = (Lat: 0.0, Lon: 0.0);
-        Arrange(player => position = Land.Block(player, home.X - 5, home.Y - 5, home.X + 5, home.Y + 5)
+        OnServer(player => position = Land.Block(player, home.X - 5, home.Y - 5, home.X + 5, home.Y + 5)
             .Where(condition)
             .MinBy(land => land.Tile.DistanceTo(home))!.Tile.PointAt(0.5, 0.5));
         EnterField(new(position.Lat, position.Lon));
@@ -89,7 +89,7 @@ public sealed class LandJourney : InTheField
     {
         Page.mGPSItemBox.SetMarkerList([]);
         Press("Seed");
-        Read("Plant a Kolva tree here?", "Plant");
+        CloseMessage("Plant a Kolva tree here?", "Plant");
         RunFor(1);
         TapWorld(Here + Vector3.UnitZ * ahead);
     }
@@ -122,7 +122,7 @@ public sealed class LandJourney : InTheField
     /// <summary>Gives the player the area that they are in, with its tree or tower.</summary>
     void TakeOver()
     {
-        Arrange(static player =>
+        OnServer(static player =>
         {
             var land = new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y));
             land.HandTo(player, 1, land.Things[0].Lat, land.Things[0].Lon);
@@ -143,10 +143,10 @@ public sealed class LandJourney : InTheField
     {
         Press("Seed");
         Press("Plant");
-        Read("You have to beat this land's tree first.");
+        CloseMessage("You have to beat this land's tree first.");
         Challenge();
         FinishBattle(win: true, "The dark tree is gone!");
-        Read("You beat Diri!");
+        CloseMessage("You beat Diri!");
         Assert.Null(Page.Seat);
         PlantOwnTree();
         Assert.Equal(2, Data.GetInvenItemVolume(EItemCategory.Item, Seed));
@@ -177,7 +177,7 @@ public sealed class LandJourney : InTheField
     {
         Challenge();
         FinishBattle(win: true, "The dark tree is gone!");
-        Read("You beat Diri!");
+        CloseMessage("You beat Diri!");
         var land = Page.mLocationMgr.Position;
         if (destination == "")
         {
@@ -185,7 +185,7 @@ public sealed class LandJourney : InTheField
             NetAttack.RequestArea(EAreaRequestReason.Refresh);
             PlantOwnTree();
 
-            Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y)).GiveUp());
+            OnServer(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y)).GiveUp());
             Press("Pick Kolva"); // of a tree that no longer exists
             Until(static () => Owner.IsNobody, "the change of the area");
             Assert.False(Screens.IsOpen(EUIPage.UIPopupFieldKolvaHarvest));
@@ -194,14 +194,14 @@ public sealed class LandJourney : InTheField
         if (destination == "to the lobby") Player.EnterLobby();
         else
         {
-            Page.mAvatar.Jump(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
+            Page.mAvatar.Teleport(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
             Until(static () => !Field.isDiriBattleWin, "the adjacent area");
         }
         EnterField(land);
         Assert.True(Page.Seat is KolvaTree { IsPickable: true }, "Diri's tree has grown again");
         Press("Seed");
         Press("Plant");
-        Read("You have to beat this land's tree first.");
+        CloseMessage("You have to beat this land's tree first.");
     }
 
     [Fact]
@@ -210,10 +210,10 @@ public sealed class LandJourney : InTheField
         using var disk = new FullDisk { RefusedPath = "set_today_mission_complete.do" };
         Challenge();
         EndBattle(win: true);
-        Read("Your battle is kept");
+        CloseMessage("Your battle is kept");
         disk.RefusedPath = null;
-        Read("win over Diri still counts towards today's missions");
-        Read("You beat Diri!");
+        CloseMessage("win over Diri still counts towards today's missions");
+        CloseMessage("You beat Diri!");
         PlantOwnTree();
     }
 
@@ -240,7 +240,7 @@ public sealed class LandJourney : InTheField
         Challenge();
         FinishBattle(win: false, "The dark tree still stands.");
         Visit(static land => land is { Holder: not null, IsPublic: false });
-        Arrange(static player =>
+        OnServer(static player =>
             new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y)).MarkBeaten(player, TimeSpan.FromMinutes(10)));
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
         See("Plant your tree!");
@@ -257,7 +257,7 @@ public sealed class LandJourney : InTheField
         Challenge();
         Assert.Equal((Owner.Name, coins - SystemValues.ChallengeCoins), (Data.GetMatchPlayer()!.strNickname, Coins));
         FinishBattle(win: true, "The guards are beaten!");
-        Read("You won! Plant your tree");
+        CloseMessage("You won! Plant your tree");
         See("Plant your tree!");
         PlantOwnTree();
         Assert.False(Shows("Plant your tree!"));
@@ -271,7 +271,7 @@ public sealed class LandJourney : InTheField
         ClosePopups();
 
         // the leader is left to guard alone, and time passes until a rival has beaten it
-        Arrange(static player =>
+        OnServer(static player =>
         {
             var deck = GuardDecks.Of(player)[1];
             GuardDecks.SetMembers(deck, [deck.roraz1_inven_sid, 0, 0, 0]);
@@ -298,7 +298,7 @@ public sealed class LandJourney : InTheField
 
         Challenge();
         FinishBattle(win: true, "The guards are beaten!");
-        Read("You won! Plant your tree");
+        CloseMessage("You won! Plant your tree");
         PlantOwnTree();
         AssertSameAsServer();
     }
@@ -331,13 +331,13 @@ public sealed class LandJourney : InTheField
     [Fact]
     public void Decks_show_their_odds_before_a_challenge_which_also_needs_a_seed()
     {
-        Give(static player => player.TakeItem(Seed, 3));
+        EditAccount(static player => player.TakeItem(Seed, 3));
         TapThing(Page.Seat);
         Press("Fight");
         See("You need a Kolva tree seed to fight for the land.");
         Assert.False(Shows("Easy fight"));
         Back();
-        Give(static player => player.AddItem(Seed, 1));
+        EditAccount(static player => player.AddItem(Seed, 1));
         TapThing(Page.Seat);
         Press("Fight");
         See("Easy fight");
@@ -383,10 +383,10 @@ public sealed class LandJourney : InTheField
         var setMembers = QZO.TBL.table_roraz.Data._list
             .Where(row => row._grade < 4 && SDeckSetEffect.Belongs(new(row._key, 0), set))
             .Take(3);
-        Give(player =>
+        EditAccount(player =>
             GuardDecks.SetMembers(GuardDecks.Add(player, LowGradeDeck),
                 [player.AddMonster(leader).sid, .. setMembers.Select(row => player.AddMonster(row._key).sid)]));
-        Arrange(static player => GuardDecks.Of(player).List.RemoveAt(0));
+        OnServer(static player => GuardDecks.Of(player).List.RemoveAt(0));
         TapThing(Page.Seat);
         Press("Fight");
         See("Up to grade 3.");
@@ -400,11 +400,11 @@ public sealed class LandJourney : InTheField
     public void A_player_takes_a_square_by_tapping_its_tower()
     {
         Visit(static land => land is { Holder: null, IsPublic: true });
-        Give(static player => player.TakeItem(Seed, 3));
+        EditAccount(static player => player.TakeItem(Seed, 3));
         Challenge(); // a tower needs no seed
-        Give(static player => player.AddItem(Seed, 3));
+        EditAccount(static player => player.AddItem(Seed, 3));
         FinishBattle(win: true, "VICTORY");
-        Read("Tap the tower to take it before you leave.");
+        CloseMessage("Tap the tower to take it before you leave.");
         TapThing(Page.Seat);
         RunFor(40); // the field refreshes the area again as soon as the question is closed
         Press("Take it");
@@ -419,17 +419,17 @@ public sealed class LandJourney : InTheField
     public void A_square_that_a_rival_has_just_won_cannot_be_challenged()
     {
         Visit(static land => land is { Holder: not null, IsPublic: true });
-        Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
+        OnServer(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
             .MarkBeaten(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(static () => Owner.GuardSeconds > 0, "the change of the area");
         TapThing(Page.Seat);
-        Read("No fighting and no hiding here right now.");
+        CloseMessage("No fighting and no hiding here right now.");
         Press("Owner");
-        Read("No fighting and no hiding here right now.");
+        CloseMessage("No fighting and no hiding here right now.");
 
         long winner = 0;
-        Arrange(player =>
+        OnServer(player =>
         {
             winner = player.Rivals.All[0].Sid;
             var land = new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y));
@@ -506,7 +506,7 @@ public sealed class LandJourney : InTheField
             (ShowsFruitInPopup(Page.Seat), ShowsFruitInPopup(Page.Objects[Field.OwnTree!.sid])));
         StandBefore(Here + Vector3.UnitX * 60);
         ChooseCell();
-        Read("You already have a tree on this land.");
+        CloseMessage("You already have a tree on this land.");
         Assert.False(Field.isBuildCamMode);
     }
 
@@ -515,20 +515,20 @@ public sealed class LandJourney : InTheField
     {
         long bench = 0;
         var site = Coordinates.FromWorld(Page.mLocationMgr.zoneCenterPos + new Vector3(200, 0, 0)).Rounded;
-        Arrange(player => bench = LandBuildingOperations.Build(player,
+        OnServer(player => bench = LandBuildingOperations.Build(player,
             new() { decoopt_key = Bench, lat = site.latitude, lon = site.longitude }).object_sid);
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(() => Page.Objects[bench] is not null, "the bench");
         TapThing(Page.Objects[bench]);
         Press("Name");
         Press("Rename");
-        Arrange(player =>
+        OnServer(player =>
         {
             var land = Land.OfThing(player, bench);
             land.Remove(land.Find(bench)!);
         });
         Type("Rest\n");
-        Read("That's no longer there.");
+        CloseMessage("That's no longer there.");
         Until(() => Page.Objects[bench] is null && Field.TakesTaps, "the free field");
     }
 
@@ -541,7 +541,7 @@ public sealed class LandJourney : InTheField
         EventSystem.Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildObject, Bench));
         RunFor(1);
         TapWorld(Here + Vector3.UnitZ * 40);
-        Read("That's too far.");
+        CloseMessage("That's too far.");
         var site = Here + Vector3.UnitZ * 20;
         TapWorld(site);
         Press("Put it here");
@@ -555,7 +555,7 @@ public sealed class LandJourney : InTheField
         EventSystem.Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildObject, Bench));
         RunFor(1);
         TapWorld(site);
-        Read("It can't go here.");
+        CloseMessage("It can't go here.");
         Assert.True(Field.isBuildCamMode);
         Press("Cancel");
 
@@ -592,7 +592,7 @@ public sealed class LandJourney : InTheField
     {
         const int Card = 1110001;
         long guide = 0;
-        Give(player =>
+        EditAccount(player =>
         {
             var cat = player.AddMonster(Clovercat);
             cat.option_1 = Card;
@@ -624,7 +624,7 @@ public sealed class LandJourney : InTheField
     [InlineData(false)]
     public void A_guide_whose_reply_was_lost_shows_the_way_until_the_player_leaves_the_area(bool wasSent)
     {
-        Give(static player => player.AddMonster(Clovercat));
+        EditAccount(static player => player.AddMonster(Clovercat));
         Visit(static land => land is { Holder: not null, IsPublic: false });
         var here = Page.mLocationMgr.Position;
         Press("Guide");
@@ -635,7 +635,7 @@ public sealed class LandJourney : InTheField
         if (!wasSent) return;
 
         Until(static () => Page.Objects.Get<GuideSearch>() is { Arrow: not null }, "the arrow", 15);
-        Page.mAvatar.Jump(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
+        Page.mAvatar.Teleport(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
         Until(static () => !Page.IsGuideOut, "the adjacent area");
         EnterField(here);
         Assert.False(Page.IsGuideOut);
@@ -649,7 +649,7 @@ public sealed class LandJourney : InTheField
         Visit(land => land.Holder is not null && land.IsPublic == isPublic);
         TakeOver();
         Press("Guide");
-        Read(message);
+        CloseMessage(message);
         Assert.True(Field.TakesTaps);
     }
 
@@ -666,14 +666,14 @@ public sealed class LandJourney : InTheField
     [Fact]
     public void A_guide_is_not_sent_if_a_rival_has_just_won_the_area()
     {
-        Give(static player => player.AddMonster(Clovercat));
+        EditAccount(static player => player.AddMonster(Clovercat));
         Visit(static land => land is { Holder: not null, IsPublic: false });
-        Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
+        OnServer(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
             .MarkBeaten(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
         Press("Guide");
         Press(static widget => widget.Get<RorazSlot>() != null, "the guide");
         Press(static widget => widget is PriceButton, "the price");
-        Read("No fighting and no hiding here right now.");
+        CloseMessage("No fighting and no hiding here right now.");
         Until(static () => Page.Seat is { Node.Active: false }, "the beaten tree");
         AssertSameAsServer();
     }
@@ -690,12 +690,12 @@ public sealed class LandJourney : InTheField
         Player.Server.RunTransaction(friend, lora => LandCareOperations.Hide(lora, new() { zoneObjectSid = seat }));
         Press("Fight");
         Press("Choose");
-        Read("No fighting and no hiding here right now.");
+        CloseMessage("No fighting and no hiding here right now.");
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(static () => Field.IsSeatHidden, "the hidden tree");
         Assert.True(Page.Seat is KolvaTree { IsHidden: false, Node.Active: true });
         Press("Owner");
-        Read("No fighting and no hiding here right now.");
+        CloseMessage("No fighting and no hiding here right now.");
         TapThing(Page.Seat);
         See("No fighting and no hiding here right now.");
         Assert.False(CanPress("Fight"));
@@ -706,7 +706,7 @@ public sealed class LandJourney : InTheField
     {
         Visit(static land => land is { Holder: not null, IsPublic: false });
         TakeOver();
-        Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
+        OnServer(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
             .MarkBeaten(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
         TapThing(Page.Seat);
         See("Your guards were beaten.");
@@ -720,9 +720,9 @@ public sealed class LandJourney : InTheField
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(() => Owner.Sid == friend, "the friend's land");
         ChooseCell(ahead: 40);
-        Read("That's too far.");
+        CloseMessage("That's too far.");
         TapWorld(Here + Vector3.UnitZ * 22);
-        Read("No tree can be planted there. This land's gate is closed.");
+        CloseMessage("No tree can be planted there. This land's gate is closed.");
         var (x, y) = Field.ZoneArea;
         Player.Server.RunTransaction(friend,
             lora => LandCareOperations.AllowFamily(lora, new() { king_area_x = x, king_area_y = y, agree = true }));
@@ -735,7 +735,7 @@ public sealed class LandJourney : InTheField
     {
         long friend = LetFriendTakeArea("Lora");
         var (x, y) = Field.ZoneArea;
-        Arrange(player => new Land(player, x, y).MarkBeaten(player, TimeSpan.FromMinutes(10)));
+        OnServer(player => new Land(player, x, y).MarkBeaten(player, TimeSpan.FromMinutes(10)));
         Player.Server.RunTransaction(friend, lora => new Land(lora, x, y).GiveUp());
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
         See("Plant your tree!");
@@ -756,7 +756,7 @@ public sealed class LandJourney : InTheField
         Challenge();
         Player.Server.RunTransaction(friend, lora => new Land(lora, x, y).GiveUp());
         FinishBattle(win: true, "too late: things here have changed");
-        Read("too late: things have changed on this land");
+        CloseMessage("too late: things have changed on this land");
         Assert.Equal((coins, true, false), (Coins, Owner.IsNobody, Owner.IsMineToTake));
     }
 

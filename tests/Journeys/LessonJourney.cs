@@ -120,7 +120,7 @@ public sealed class LessonJourney : InTheLessons
     public void A_player_whose_decks_are_already_full_continues_with_the_booster(int progress)
     {
         BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, progress));
-        Arrange(static player =>
+        OnServer(static player =>
         {
             var team = player.Monsters.List.Take(4).Select(static one => one.sid).ToList();
             var decks = player.Edit<global::Server.Decks>();
@@ -149,7 +149,7 @@ public sealed class LessonJourney : InTheLessons
     public void The_lesson_in_the_workshop_is_free_and_pays_once_wherever_the_player_quits()
     {
         StartAfterLessons();
-        Arrange(static player =>
+        OnServer(static player =>
         {
             // another item in production: it is not free, and continues
             var recipe = QZO.TBL.table_recipe.Data._list.First(static one => one._key != CBaseItem.Blanket);
@@ -213,7 +213,7 @@ public sealed class LessonJourney : InTheLessons
     }
 
     /// <summary>Marks a stage as won on the server. That is all that the lessons check.</summary>
-    void MarkAsWon(int stage) => Arrange(player =>
+    void MarkAsWon(int stage) => OnServer(player =>
         player.Edit<AdventureOperations.Journey>().Stages.Add(new() { stage_key = stage, clear_flag = 1, star = 1 }));
 
     [Theory]
@@ -268,7 +268,7 @@ public sealed class LessonJourney : InTheLessons
             BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
                 (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, hillProgress));
         if (hillProgress > 0) // an earlier lesson has raised the first monster's grade
-            Arrange(static player => player.Monsters.List[0].roraz_key++);
+            OnServer(static player => player.Monsters.List[0].roraz_key++);
         Press("Skip");
         See("Skip all");
         Back();

@@ -32,7 +32,7 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
         {
             EnterField(start);
             // pays for the reset that brings the markers back after a measurement
-            Arrange(static server => server.Add(AccountGoodsVO.GOODS_TYPE_KOLVA, 100));
+            OnServer(static server => server.Add(AccountGoodsVO.GOODS_TYPE_KOLVA, 100));
             double end = seconds + hours * 3600 / legs.Length;
             CrossZone(maxMarkers: hours > 0 ? int.MaxValue : 2);
             var first = Measure();

@@ -17,7 +17,7 @@ public sealed class MapAsLobbyJourney : InTheLessons
     public MapAsLobbyJourney()
     {
         Begin(Language.English, named: true, Lessons.All);
-        Arrange(static player =>
+        OnServer(static player =>
         {
             global::Server.LessonProgress.ReportProgress(player, TUTORIAL_TYPE_NEW_BRAKKA_GO_2, 1);
             player.AdvanceMissions(MissionGoal.StageCleared, times: 5);

@@ -79,7 +79,7 @@ public sealed class MapJourney : InTheField
         Back();
         Assert.False(Shows("back to the lobby?") || Map.IsShowPOPUP);
         Back();
-        Read("back to the lobby?", "To the lobby");
+        CloseMessage("back to the lobby?", "To the lobby");
         Until(static () => Stage.SceneName == "Scene_Lobby" && Screens.IsOpen(EUIPage.UILobby), "the lobby");
         AssertSameAsServer();
     }
@@ -135,11 +135,11 @@ public sealed class MapJourney : InTheField
     {
         Player.EnterMap();
         Land? land = null;
-        Arrange(player => land = Land.Block(player, Home.X - 1, Home.Y - 1, Home.X + 1, Home.Y + 1)
+        OnServer(player => land = Land.Block(player, Home.X - 1, Home.Y - 1, Home.X + 1, Home.Y + 1)
             .First(one => one.Holder is Rival));
         var area = new MapCell(land!.Tile.X, land.Tile.Y);
         RunFor(3);
-        Arrange(player => new Land(player, land.Tile).Edit().Rename("Moongarden"));
+        OnServer(player => new Land(player, land.Tile).Edit().Rename("Moongarden"));
         TapArea(area);
         See("Moongarden");
     }
@@ -165,7 +165,7 @@ public sealed class MapJourney : InTheField
         ];
         foreach (var (change, message) in cases)
         {
-            Arrange(player =>
+            OnServer(player =>
             {
                 var land = new Land(player, tile).Edit();
                 land.Tenure.HiddenUntil = default;
@@ -194,9 +194,9 @@ public sealed class MapJourney : InTheField
         RunFor(4); // until the map has loaded: any later reply would report the missing Kolva
         Press("WarpBrakkaGo");
         TapArea(Home.Beside(1, 0));
-        Arrange(static player => player.Pay(GOODS_TYPE_KOLVA, player.Count(GOODS_TYPE_KOLVA)));
+        OnServer(static player => player.Pay(GOODS_TYPE_KOLVA, player.Count(GOODS_TYPE_KOLVA)));
         Press("Go there");
-        Read("Not enough Kolva");
+        CloseMessage("Not enough Kolva");
         Assert.Equal("Scene_GoogleMap", Stage.SceneName);
 
         TapArea(Home);
@@ -242,7 +242,7 @@ public sealed class MapJourney : InTheField
             RunFor(0.3f);
             Assert.False(Shows("All lands"));
             Tap(new(300, 300));
-            Read(areas);
+            CloseMessage(areas);
         }
         Press("MyPosition");
         Until(static () => !Map.View.IsFlying && Labels.Count > 0, "the areas at home");
@@ -260,7 +260,7 @@ public sealed class MapJourney : InTheField
         Assert.True(Data.GetInvenRoraz(roraz.m_nSID)!.m_bLocked);
         Back();
         Press("My lands");
-        Read("You have no land right now");
+        CloseMessage("You have no land right now");
         Assert.Equal((false, false), (Screens.IsOpen(EUIPage.UILobby), Screens.IsOpen(EUIPage.UIMyInfo)));
     }
 
@@ -295,7 +295,7 @@ public sealed class MapJourney : InTheField
             .Select(static i => Home.Beside(i % 15 - 7, i / 15 - 13))
             .Where(Map.Owners.Has)
             .ToList();
-        Arrange(player => Assert.Equal(Land.Block(player, Home.X - 7, Home.Y - 13, Home.X + 7, Home.Y + 13)
+        OnServer(player => Assert.Equal(Land.Block(player, Home.X - 7, Home.Y - 13, Home.X + 7, Home.Y + 13)
             .Where(static land => land.Holder != null || land.IsPublic)
             .Select(static land => new MapCell(land.Tile.X, land.Tile.Y)),
             known));
@@ -374,7 +374,7 @@ public sealed class MapJourney : InTheField
         Assert.Equal(2, Data.GetBrakkaAreaList().Count);
 
         Type("\b\b\b\b\bLand\n");
-        Read("no longer yours");
+        CloseMessage("no longer yours");
         RunFor(0.3f);
         Assert.Equal([other], Data.GetBrakkaAreaList());
         // the earlier message led to the shop; this one must not

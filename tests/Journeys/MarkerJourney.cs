@@ -34,7 +34,7 @@ public sealed class MarkerJourney : InTheField
         var wild = IsolateNearest(eType.Roraz);
         Assert.InRange(wild.scriptMarker.Distance, 0, 50); // a new player does not have to search
         var known = Data.GetInvenRorazList().Select(static one => one.m_nSID).ToList();
-        Page.mAvatar.Jump(wild.objMarker.Position
+        Page.mAvatar.Teleport(wild.objMarker.Position
             + new Vector3(Math.Sign(Page.mLocationMgr.zoneCenterPos.X - wild.objMarker.Position.X) * 60, 0, 0));
         Press(static widget => widget.Get<MarkerSign>() != null, "the sign that points to it");
         RunFor(0.5f);
@@ -198,7 +198,7 @@ public sealed class MarkerJourney : InTheField
     [Fact]
     public void A_box_opens_only_within_reach_and_the_last_one_of_the_day_removes_the_others()
     {
-        Arrange(static server =>
+        OnServer(static server =>
             server.EditDaily<FieldDay>().Opened[(int)eType.ItemHeart] = SystemValues.HeartBoxesADay - 1);
         EnterField();
         var box = Nearest(eType.ItemHeart);
@@ -227,7 +227,7 @@ public sealed class MarkerJourney : InTheField
     [InlineData(9, "energy +1!")]
     public void A_box_of_water_says_whether_the_water_was_drunk_or_bottled(int energy, string text)
     {
-        Arrange(server => server.Pay(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA, 10 - energy));
+        OnServer(server => server.Pay(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA, 10 - energy));
         var box = IsolateNearest(eType.ItemRecovery);
         StandBefore(box.objMarker.Position);
         TapMarker(box);
@@ -240,7 +240,7 @@ public sealed class MarkerJourney : InTheField
     [InlineData(3, "Your reward is in the mail.")]
     public void Daily_missions_are_listed_on_entry_and_a_completed_one_is_announced(int catches, string text)
     {
-        Arrange(server =>
+        OnServer(server =>
         {
             var day = server.EditDaily<FieldDay>();
             day.Boxes = day.Trees = 1;
@@ -260,7 +260,7 @@ public sealed class MarkerJourney : InTheField
     [Fact]
     public void A_new_day_resets_the_limit_on_boxes_while_the_player_is_in_the_field()
     {
-        Arrange(static server =>
+        OnServer(static server =>
             server.EditDaily<FieldDay>().Opened[(int)eType.ItemHeart] = SystemValues.HeartBoxesADay - 1);
         EnterField();
         foreach (var type in (eType[])[eType.Roraz, eType.Attack, eType.Trap, eType.ItemRecovery])
@@ -290,16 +290,16 @@ public sealed class MarkerJourney : InTheField
                 "the new markers");
 
         var previous = GeneratedMarkers();
-        Page.mAvatar.Jump(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
+        Page.mAvatar.Teleport(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
         RunFor(1);
         ClosePopups();
-        Page.mAvatar.Jump(start);
+        Page.mAvatar.Teleport(start);
         WaitForNewMarkers(previous);
 
         previous = GeneratedMarkers();
         Press("Menu");
         Press("Bring new Roraz");
-        Read("Bring new Roraz and boxes", "Bring them");
+        CloseMessage("Bring new Roraz and boxes", "Bring them");
         WaitForNewMarkers(previous);
     }
 
@@ -307,13 +307,13 @@ public sealed class MarkerJourney : InTheField
     public void A_creature_that_has_already_been_taken_costs_nothing_and_runs_away()
     {
         var wild = IsolateNearest(eType.Roraz);
-        Arrange(server => server.EditDaily<FieldDay>().Taken.Add(wild.data.uuid));
+        OnServer(server => server.EditDaily<FieldDay>().Taken.Add(wild.data.uuid));
         BeginFight(wild);
-        Read("It's already gone");
+        CloseMessage("It's already gone");
         var creature = wild.objMarker.GetInChildren<WildCreature>()!;
         Until(() => Vector3.Distance(creature.Node.Position, Here) > 35, "its flight");
         Until(() => creature == null && Field.TakesTaps, "the open field");
-        Arrange(static server => Assert.Equal(10, server.Count(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA)));
+        OnServer(static server => Assert.Equal(10, server.Count(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA)));
     }
 
     [Fact]

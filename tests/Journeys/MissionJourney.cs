@@ -8,7 +8,7 @@ public sealed class MissionJourney : Journey
     public MissionJourney()
     {
         StartInLobby();
-        Arrange(static player => player.AdvanceMissions(MissionGoal.StageCleared, times: 7));
+        OnServer(static player => player.AdvanceMissions(MissionGoal.StageCleared, times: 7));
         Player.Ask(new ReqMissionList());
     }
 
@@ -31,7 +31,7 @@ public sealed class MissionJourney : Journey
     [Fact]
     public void A_new_day_brings_new_missions()
     {
-        Arrange(static player => player.EditDaily<DayMissions>().Counts.Clear());
+        OnServer(static player => player.EditDaily<DayMissions>().Counts.Clear());
         NetManager.Instance.InitDayRefreshList();
         Press("Missions");
         See("Clear five adventure stages");

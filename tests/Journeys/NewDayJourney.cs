@@ -20,7 +20,7 @@ public sealed class NewDayJourney : InTheLobby
     public void A_package_that_was_bought_yesterday_is_offered_again()
     {
         int package = Data.GetGameEvent().GetShopPackage()[0].nTblKey;
-        Arrange(player => ShopOperations.Buy(player, new() { shop_key = package }));
+        OnServer(player => ShopOperations.Buy(player, new() { shop_key = package }));
         RestartBefore(ESeason.Day.SecondsLeft());
         Press("Shop");
         See("School Bag");
@@ -32,7 +32,7 @@ public sealed class NewDayJourney : InTheLobby
     public void A_lobby_that_is_still_loading_when_the_day_changes_shows_the_new_day()
     {
         int max = SystemValues.PondChallenges;
-        Arrange(static player => player.EditDaily<PondDay>().Games = 1);
+        OnServer(static player => player.EditDaily<PondDay>().Games = 1);
         WebAgent.WaitForTransfer = transfer =>
         {
             transfer.Wait();
@@ -63,7 +63,7 @@ public sealed class NewDayJourney : InTheLobby
         See(Missions);
         Press("Hide for today");
         Press("OK");
-        Read(Welcome);
+        CloseMessage(Welcome);
         Player.EnterField();
         See(Welcome);
         Assert.False(Shows(Missions));
@@ -75,7 +75,7 @@ public sealed class NewDayJourney : InTheLobby
     [Fact]
     public void A_player_who_returns_after_weeks_is_told_of_everything_that_was_paid()
     {
-        Arrange(static player =>
+        OnServer(static player =>
         {
             player.Edit<Pond>().Run = new() { Day = player.Today, State = PondState.Lost, Wins = 5, Rested = 3 };
             Castle.Of(player).Run = new() { Rooms = 2, IsInterrupted = true };
@@ -93,11 +93,11 @@ public sealed class NewDayJourney : InTheLobby
     [Fact]
     public void A_castle_run_that_ended_with_its_season_can_no_longer_be_resumed()
     {
-        Arrange(static player =>
+        OnServer(static player =>
             Castle.Of(player).Run = new() { Rooms = 2, IsInterrupted = true, Interruptions = 1 });
         RestartBefore(ESeason.Week.SecondsLeft());
         See("Resume");
-        Read("They paid 10 Croud Coins");
+        CloseMessage("They paid 10 Croud Coins");
         Assert.False(Screens.IsOpen(EUIPage.UIPopupCroudContinue));
     }
 

@@ -59,7 +59,8 @@ public sealed class OpenBookJourney : InTheLobby
     public void The_screen_stays_bright_beside_a_monster_but_dark_from_a_question_to_its_result(float delay)
     {
         var creature = Deck.Slots[1]!;
-        Give(server => GrowthCost.OfGrade(creature)!.listMaterial.ForEach(one => server.AddItem(one.nItemKey, one.nVolume)));
+        EditAccount(server =>
+            GrowthCost.OfGrade(creature)!.listMaterial.ForEach(one => server.AddItem(one.nItemKey, one.nVolume)));
         RunFor(0.5f);
         List<float> darknessPerFrame = [];
         Player.Stepped += () => darknessPerFrame.Add(Darkness());
@@ -90,7 +91,7 @@ public sealed class OpenBookJourney : InTheLobby
     public void The_screen_stays_dark_while_more_slots_are_being_bought(float window)
     {
         Camera.SetWindowAspect(window);
-        Give(static server => server.AddItem(BagExpansion.Ticket, 1));
+        EditAccount(static server => server.AddItem(BagExpansion.Ticket, 1));
         Press($"{Data.GetInvenRorazList().Count}/100");
         See("100 → 105");
         RunFor(0.5f);

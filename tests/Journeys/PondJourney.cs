@@ -103,7 +103,7 @@ public sealed class PondJourney : BattleJourney
     [InlineData(true)]
     public void An_interrupted_run_without_pay_is_reported_and_a_paid_retry_is_refunded_unless_it_was_lost(bool isLost)
     {
-        Arrange(static player => player.EditDaily<global::Server.PondDay>().Games = SystemValues.PondChallenges - 1);
+        OnServer(static player => player.EditDaily<global::Server.PondDay>().Games = SystemValues.PondChallenges - 1);
         Restart();
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         StartAndWin(rounds: 2);
@@ -133,7 +133,7 @@ public sealed class PondJourney : BattleJourney
     public void When_the_day_changes_the_open_page_shows_the_new_challenges()
     {
         Player.ServerClock.Now += TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 8);
-        Arrange(static player => player.EditDaily<global::Server.PondDay>().Games = SystemValues.PondChallenges);
+        OnServer(static player => player.EditDaily<global::Server.PondDay>().Games = SystemValues.PondChallenges);
         Restart();
         Press("Moon Pond");
         See("Challenges 0/3");

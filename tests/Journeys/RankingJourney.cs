@@ -7,7 +7,7 @@ public sealed class RankingJourney : InTheLobby
     [Fact]
     public void The_rankings_show_the_players_rank_the_decks_of_others_and_the_rewards()
     {
-        Arrange(static player => player.Add(AccountGoodsVO.GOODS_TYPE_DAILY_RANKING_POINT, 4321));
+        OnServer(static player => player.Add(AccountGoodsVO.GOODS_TYPE_DAILY_RANKING_POINT, 4321));
         Press("Ranking");
         See("4,321");
         See("Rank 1");
@@ -29,7 +29,7 @@ public sealed class RankingJourney : InTheLobby
     [Fact]
     public void The_territory_ranking_opens_on_the_map()
     {
-        Arrange(static player => global::Server.Land.TrySetHome(player, new(27940, 12690)));
+        OnServer(static player => global::Server.Land.TrySetHome(player, new(27940, 12690)));
         Player.EnterMap();
         Screens.OpenPopup(EUIPage.UIPopupBrakkaRanking);
         See("Unranked");
@@ -40,7 +40,7 @@ public sealed class RankingJourney : InTheLobby
     [Fact]
     public void The_record_includes_what_has_happened_since_the_lobby_was_opened()
     {
-        Arrange(static player =>
+        OnServer(static player =>
         {
             player.Edit<global::Server.Record>().altar_win_count = 1;
             player.Edit<global::Server.Record>().altar_lose_count = 2;

@@ -17,7 +17,7 @@ public sealed class RoadBlockJourney : InTheLobby
     void SeeRefusal(string reason, string button = "OK")
     {
         int bananas = Bananas;
-        Read(reason, button);
+        CloseMessage(reason, button);
         RunFor(0.5f);
         Assert.Equal(("Scene_Lobby", bananas), (Stage.SceneName, Bananas));
     }
@@ -27,12 +27,12 @@ public sealed class RoadBlockJourney : InTheLobby
     {
         Press("Adventure");
         Press("2");
-        Read("Clear Clover Hill 1-1 first");
+        CloseMessage("Clear Clover Hill 1-1 first");
         Press("Normal");
         Press("Hard");
-        Read("Clear every Normal stage first");
+        CloseMessage("Clear every Normal stage first");
         Press("Present");
-        Read($"Collect {SystemValues.StarsForReward.Value} more stars");
+        CloseMessage($"Collect {SystemValues.StarsForReward.Value} more stars");
         Assert.True(Shows("Clover Hill 1-1") && Shows("Normal"));
     }
 
@@ -48,9 +48,9 @@ public sealed class RoadBlockJourney : InTheLobby
         See("Clear Clover Hill 1-1 · Hard first");
         Assert.True(Shows("Maniac") && !Shows("Normal"));
         Press("2");
-        Read("Clear Clover Hill 1-1 · Hard first");
+        CloseMessage("Clear Clover Hill 1-1 · Hard first");
         Enter("1-1");
-        Read("Clear Clover Hill 1-1 · Hard first");
+        CloseMessage("Clear Clover Hill 1-1 · Hard first");
     }
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class RoadBlockJourney : InTheLobby
         SeeRefusal("leader slot");
 
         Press("1");
-        Arrange(static player => player.Set(GOODS_TYPE_BANANA, 2));
+        OnServer(static player => player.Set(GOODS_TYPE_BANANA, 2));
         StartAlone(); // the server refuses, and its reply contains the real number
         See("Not enough Bananas");
         Back();
@@ -100,7 +100,7 @@ public sealed class RoadBlockJourney : InTheLobby
 
         var refused = table_roraz.Data._list.FindLast(row => row._attribute == (int)Deck.Members.Last().m_eAttribute)!;
         var admitted = table_roraz.Data._list.Find(row => row._attribute != refused._attribute && row._grade == 1)!;
-        Give(player =>
+        EditAccount(player =>
         {
             foreach (var row in (table_roraz.Data.Values[])[admitted, refused]) player.AddMonster(row._key);
         });
@@ -120,11 +120,11 @@ public sealed class RoadBlockJourney : InTheLobby
     [InlineData(false)]
     public void A_helper_who_is_no_longer_available_is_removed_from_the_list(bool isChosen)
     {
-        Arrange(player =>
+        OnServer(player =>
         {
             var friend = player.Other(player.World.NewSid());
             NewAccount.Create(friend, "another login");
-            NewAccount.Name(friend, "Lora", 1);
+            NewAccount.GiveName(friend, "Lora", 1);
             player.Edit<Friends>().Since.Clear();
             player.Befriend(friend);
         });
@@ -134,7 +134,7 @@ public sealed class RoadBlockJourney : InTheLobby
         var helper = Data.GetHelperList().Single(one => one.strNickname == "Lora");
         if (isChosen) Press(helper.strNickname);
         RunFor(0.2f);
-        Arrange(player => player.Other(helper.nSid).Monsters.Representative = 0);
+        OnServer(player => player.Other(helper.nSid).Monsters.Representative = 0);
         Press(isChosen ? "Start!" : helper.strNickname);
         SeeRefusal("can't come along now");
         Assert.Equal((null, false), (Data.GetHelper(), Shows(helper.strNickname)));
@@ -189,7 +189,7 @@ public sealed class RoadBlockJourney : InTheLobby
         Data.InitAccount(LoginReply("2026-02-02 12:00:00"));
         PendingBattleReport.Clear();
         Data.InitAccount(LoginReply("2026-01-01 12:00:00"));
-        Assert.True(Prefs.Has(PendingBattleReport.Name));
+        Assert.True(Prefs.Has(PendingBattleReport.PrefsKey));
     }
 
     [Theory]
@@ -201,12 +201,12 @@ public sealed class RoadBlockJourney : InTheLobby
         StartAlone();
         UntilFighting();
         LoseConnection(serverReceivedIt,
-            () => Until(static () => Prefs.Has(PendingBattleReport.Name), "the report", timeout: 300));
+            () => Until(static () => Prefs.Has(PendingBattleReport.PrefsKey), "the report", timeout: 300));
 
-        Read("Your last victory still counts");
+        CloseMessage("Your last victory still counts");
         var stage = QZO.TBL.table_world.Data._list[0];
         Assert.Equal((stage._clear_exp, true, false),
-            (Account.nCurrExp, Data.GetStageData(stage._key)!.IsClear, Prefs.Has(PendingBattleReport.Name)));
+            (Account.nCurrExp, Data.GetStageData(stage._key)!.IsClear, Prefs.Has(PendingBattleReport.PrefsKey)));
         AssertSameAsServer();
     }
 }

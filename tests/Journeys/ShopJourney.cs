@@ -19,7 +19,7 @@ public sealed class ShopJourney : InTheLobby
         Press("Roraz eggs");
         See("Unique 8%");
         Press("Premium egg ×1");
-        Read("Buy 1 premium egg for 30 Kolva?", "Buy");
+        CloseMessage("Buy 1 premium egg for 30 Kolva?", "Buy");
         Press("Tap the egg!");
         Until(() => Data.GetInvenRorazList().Exists(roraz => Shows(roraz.m_strName)), "the hatched monster");
         Back();
@@ -27,10 +27,13 @@ public sealed class ShopJourney : InTheLobby
         AssertSameAsServer();
 
         Press("Premium egg ×5");
-        Read("Not enough Kolva.", "To the shop");
+        CloseMessage("Not enough Kolva.", "To the shop");
         See("300 Kolva");
         Back();
-        Give(static player => { while (player.HasRoomForMonster) player.AddMonster(SystemValues.LessonCreature); });
+        EditAccount(static player =>
+        {
+            while (player.HasRoomForMonster) player.AddMonster(SystemValues.LessonCreature);
+        });
         Press("Normal egg ×1");
         See("not enough room");
     }
@@ -54,7 +57,7 @@ public sealed class ShopJourney : InTheLobby
         Device.OpenUri = opened.Add;
         Press("Shop");
         Press("Cards to print");
-        Read("Print cards.pdf");
+        CloseMessage("Print cards.pdf");
         Assert.True(File.Exists(Path.Combine(Assert.Single(opened).LocalPath, "cards.pdf")));
     }
 
@@ -67,7 +70,7 @@ public sealed class ShopJourney : InTheLobby
             See(package);
             Press("Package");
             Press("Buy");
-            Read("You received");
+            CloseMessage("You received");
             Until(static () => Screens.IsOpen(EUIPage.UIPopupItemInfo), "the box");
             Back();
         }
@@ -82,14 +85,14 @@ public sealed class ShopJourney : InTheLobby
     [Fact]
     public void The_offers_are_updated_after_a_purchase_in_another_window_and_on_a_new_day()
     {
-        Give(static player =>
+        EditAccount(static player =>
             Array.ForEach([GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT],
                 goods => player.Set(goods, 90_000)));
         SkipToNextDay(-10);
         Press("Shop");
         Press("Today's offers");
         Press("Restock 5");
-        Read("Restock the shelves for 5 Kolva?", "Restock");
+        CloseMessage("Restock the shelves for 5 Kolva?", "Restock");
         See("Restock 10");
         int stock = Data.GetShopItemList().Sum(static offer => offer.nRemainCount);
         PressPrice();
@@ -98,11 +101,11 @@ public sealed class ShopJourney : InTheLobby
         Assert.Equal(stock - 1, Data.GetShopItemList().Sum(static offer => offer.nRemainCount));
         AssertSameAsServer();
 
-        Arrange(static player =>
+        OnServer(static player =>
             ShopOperations.Offers(player, new()).item_list.ForEach(static offer => offer.buy_count = 99));
         PressPrice();
         Press("Buy");
-        Read("You've already bought this.");
+        CloseMessage("You've already bought this.");
         See("Sold out");
         See("Restock 5");
         Assert.False(Shows("Sold out"));
@@ -131,7 +134,7 @@ public sealed class ShopJourney : InTheLobby
         RunFor(1);
         Assert.False(CanPress("Restock"));
         NetManager.Instance.InitAPIEvent(ENetAPI_ID.SHOP);
-        Read("haven't arrived", "Try again");
+        CloseMessage("haven't arrived", "Try again");
         See(" left");
     }
 
@@ -143,7 +146,7 @@ public sealed class ShopJourney : InTheLobby
         EGoodsType goods, int amount, string offer, EGoodsType priceType, int price, string priceInWords)
     {
         const int Max = 1_999_999_999;
-        void SetGoods(int count) => Give(player =>
+        void SetGoods(int count) => EditAccount(player =>
         {
             player.Set(global::Server.Player.GoodsKey(goods), count);
             player.Set(global::Server.Player.GoodsKey(priceType), 2 * price);
@@ -155,10 +158,10 @@ public sealed class ShopJourney : InTheLobby
         See(offer);
         SetGoods(Max + 1 - amount);
         PressOffer();
-        Read("You can't carry any more.");
+        CloseMessage("You can't carry any more.");
         SetGoods(Max - amount);
         PressOffer();
-        Read($"Buy {offer} for {priceInWords}?", "Buy");
+        CloseMessage($"Buy {offer} for {priceInWords}?", "Buy");
         See("purchased!");
         Assert.Equal((Max, price), (Data.GetGoodsCount(goods), Data.GetGoodsCount(priceType)));
         AssertSameAsServer();
@@ -173,15 +176,15 @@ public sealed class ShopJourney : InTheLobby
         Screens.OpenShopPage((int)EGoodsType.Banana);
         See("already full");
         Assert.False(CanPress("Refill"));
-        Give(static player => player.Set(GOODS_TYPE_BANANA, 2));
-        Read("Refill your Bananas for 20 Kolva?", "Refill");
+        EditAccount(static player => player.Set(GOODS_TYPE_BANANA, 2));
+        CloseMessage("Refill your Bananas for 20 Kolva?", "Refill");
         See("Bananas refilled!");
         Assert.Equal((80, 60), (Kolva, Bananas));
 
         Account.UpdateGoods(EGoodsType.Banana, 59); // the last one has only regenerated on the server
         Screens.OpenShopPage((int)EGoodsType.Banana);
         Press("Refill");
-        Read("already full");
+        CloseMessage("already full");
         Assert.Equal((80, 60), (Kolva, Bananas));
     }
 }

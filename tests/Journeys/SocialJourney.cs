@@ -14,7 +14,7 @@ public sealed class SocialJourney : BattleJourney
 
     void OpenMail(Action<global::Server.Player> send)
     {
-        Arrange(player =>
+        OnServer(player =>
         {
             player.Edit<Mailbox>().List.Clear();
             send(player);
@@ -49,7 +49,7 @@ public sealed class SocialJourney : BattleJourney
     public void A_mail_reports_that_a_friend_has_won_and_offers_revenge()
     {
         long me = Data.GetAccount().nSid;
-        Arrange(static player => player.Set(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT, 1200));
+        OnServer(static player => player.Set(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT, 1200));
         WaitForSuccess(Net.RequestMailList(0, 0, true)!);
         int coins = Owned(EGoodsType.Coin);
         Player.Server.RunTransaction(Join("Lora"), lora =>
@@ -75,7 +75,7 @@ public sealed class SocialJourney : BattleJourney
         long me = Data.GetAccount().nSid;
         long lora = Join("Lora");
         Player.Server.RunTransaction(
-            lora, friend => CommunityOperations.Ask(friend, new() { friend_account_sid = me }));
+            lora, friend => CommunityOperations.SendRequest(friend, new() { friend_account_sid = me }));
         Press("Mail");
         PressTab("Friends");
         See("Lora");
@@ -94,7 +94,7 @@ public sealed class SocialJourney : BattleJourney
             Player.Server.RunTransaction(playerSid, static player => player.Edit<Friends>().Since.Clear());
         }
 
-        Arrange(player => CommunityOperations.Ask(player, new() { friend_account_sid = lora }));
+        OnServer(player => CommunityOperations.SendRequest(player, new() { friend_account_sid = lora }));
         Player.Server.RunTransaction(lora, friend =>
             CommunityOperations.Agree(friend, new() { mailbox_key = friend.Mails.Find(static mail => mail.Sender != 0)!.sid }));
         Press("Accept");
@@ -113,7 +113,7 @@ public sealed class SocialJourney : BattleJourney
         long lora = Join("Lora");
         Press("Adventure");
         Until(() => CanPress("Enter"), "the road");
-        Arrange(player => player.Befriend(player.FindRequired(lora)));
+        OnServer(player => player.Befriend(player.FindRequired(lora)));
         Press("Enter");
         Press("Lora");
         Until(() => Data.GetHelper()?.nSid == lora, "Lora beside the team");
@@ -125,7 +125,8 @@ public sealed class SocialJourney : BattleJourney
         OpenMail(static _ => { });
         var guards = Data.GetBrakkaDeckList()[0];
         guards.bGuard = true;
-        Arrange(static player => player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, 0, 1));
+        OnServer(static player =>
+            player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, 0, 1));
         WaitForSuccess(Net.RequestMailRecvAll((int)EMailCategoty.Normal));
         Until(static () => !Data.GetBrakkaDeckList()[0].bGuard, "free guards");
     }
@@ -146,7 +147,7 @@ public sealed class SocialJourney : BattleJourney
         Press("Collect");
         See("×2!");
 
-        Arrange(static player => player.Edit<Mailbox>().List.RemoveAt(3)); // in another window
+        OnServer(static player => player.Edit<Mailbox>().List.RemoveAt(3)); // in another window
         Press("Collect");
         Press("OK");
         Assert.Equal(3, Data.GetMailList().Count);
@@ -246,7 +247,7 @@ public sealed class SocialJourney : BattleJourney
                 widget.Name == "Friend"
                     && widget.Node.Parent!.GetAllInChildren<Label>().Any(label => label.Text == stranger.strNickname),
                 "the friend");
-        Arrange(static player => player.Set(AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET, 0));
+        OnServer(static player => player.Set(AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET, 0));
         PressFriend();
         Press("Friendly battle");
         See("Challenge this friend to a friendly battle?");
@@ -321,9 +322,9 @@ public sealed class SocialJourney : BattleJourney
         var page = Data.GetArchiveList().Find(static group => !group.bRewardAble[0])!;
         eResult Ask(int kind) =>
             Player.Ask(new ReqDictionaryReceive { dic_key = page.nKey, reward_type = kind }).data.result;
-        Arrange(player => player.AddToBook(page.nKey));
+        OnServer(player => player.AddToBook(page.nKey));
         Assert.Equal(eResult.Failed, Ask(ReqDictionaryReceive.REWARD_MAX_GRADE));
-        Arrange(player => player.AddToBook(page.listRorazKey[^1], awakening: 6));
+        OnServer(player => player.AddToBook(page.listRorazKey[^1], awakening: 6));
         Restart();
 
         int kolva = Owned(EGoodsType.Kolva);

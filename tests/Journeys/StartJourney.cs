@@ -121,7 +121,7 @@ public sealed class StartJourney : Journey
     {
         StartInLobby();
         var repair = Damage($"Prefabs/{file}.xml", static xml => xml[..200]);
-        if (scene == eSCENE_TYPE.GAME) Scene_Game.Enter(SkillTest.Setup(SkillTest.Monsters[0].m_nKey));
+        if (scene == eSCENE_TYPE.GAME) Scene_Game.Enter(SkillTest.CreateSetup(SkillTest.Monsters[0].m_nKey));
         else Screens.ChangeScene(scene);
         Until(() => CanPress("Try again"), "the question");
 

@@ -48,8 +48,8 @@ public sealed class SummonJourney : InTheLobby
     {
         int coins = Data.GetGoodsCount(EGoodsType.Coin);
         Stage.Find<UILobby>()!.SetSummon();
-        Read("out of its card");
-        Read("daily limit on Coins");
+        CloseMessage("out of its card");
+        CloseMessage("daily limit on Coins");
         Press("Ranged");
         Press("Next");
         Press("Start!");
@@ -93,7 +93,7 @@ public sealed class SummonJourney : InTheLobby
     public void Every_creature_uses_its_skill_and_earns_coins_up_to_the_daily_limit()
     {
         var camera = FakeCamera.Install(meleeCards[0]);
-        Arrange(static player =>
+        OnServer(static player =>
             player.EditDaily<global::Server.Operations.SummonDay>().Gold = SystemValues.SummonDailyCoins - 40);
         Player.EnterCards();
         Press("Start!");
@@ -252,15 +252,15 @@ public sealed class SummonJourney : InTheLobby
         File.Copy(Directory.GetFiles(Path.Combine(Play.ContentFolder, "pictures/banners"))[0],
             Path.Combine(Scene_SummonCard.OwnPictures, "b.png"));
         Player.EnterCards();
-        Read("isn't a picture", "Next");
-        Read("There's no card in this picture", "Camera");
-        Read("No camera was found", "Next");
-        Read("There's no card in this picture", "Next");
+        CloseMessage("isn't a picture", "Next");
+        CloseMessage("There's no card in this picture", "Camera");
+        CloseMessage("No camera was found", "Next");
+        CloseMessage("There's no card in this picture", "Next");
         Until(() => CanPress("Start!"), "a creature");
 
         MARCam.Vision = new FakeCamera { LacksLibrary = true };
         Press("Next");
-        Read("apt-get install libgtk-3-0", "Back");
+        CloseMessage("apt-get install libgtk-3-0", "Back");
         See("Adventure");
     }
 
@@ -271,11 +271,11 @@ public sealed class SummonJourney : InTheLobby
         Device.OpenUri = static folder => Assert.Fail($"{folder} opens");
         Press("Shop");
         Press("Cards to print");
-        Read("only be played on Linux");
+        CloseMessage("only be played on Linux");
         Stage.Find<UILobby>()!.SetSummon();
         Press("Ranged"); // no guide covers the page
         Stage.Find<Panel_SummonCard>()!.Click_Folder();
-        Read("only be played on Linux");
+        CloseMessage("only be played on Linux");
     }
 
     [Fact]
@@ -289,7 +289,7 @@ public sealed class SummonJourney : InTheLobby
         Press("Previous"); // the last picture
         Press("Camera");
         panel.eventTypeClick!(types[0]);
-        Read("No camera was found", "Next");
+        CloseMessage("No camera was found", "Next");
         Until(() => CanPress("Start!"), "a creature");
     }
 
@@ -384,11 +384,11 @@ public sealed class SummonJourney : InTheLobby
         {
             gold = Battle.m_curGold;
             EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
-            Until(static () => Prefs.Has(PendingBattleReport.Name), "the report");
+            Until(static () => Prefs.Has(PendingBattleReport.PrefsKey), "the report");
         });
-        Read("Coins from your last card battle");
+        CloseMessage("Coins from your last card battle");
         Assert.Equal((coins + gold, false),
-            (Data.GetGoodsCount(EGoodsType.Coin), Prefs.Has(PendingBattleReport.Name)));
+            (Data.GetGoodsCount(EGoodsType.Coin), Prefs.Has(PendingBattleReport.PrefsKey)));
         AssertSameAsServer();
     }
 
@@ -398,7 +398,7 @@ public sealed class SummonJourney : InTheLobby
         Player.EnterCards();
         Press("Start!");
         See("Lv.1");
-        Arrange(static player => player.Edit<global::Server.Operations.SummonBattle>().Begun = null);
+        OnServer(static player => player.Edit<global::Server.Operations.SummonBattle>().Begun = null);
         EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
         Press("OK");
         Press("Start!");

@@ -16,7 +16,7 @@ public sealed class TeamJourney : InTheLobby
         Press("Swap");
         See($"Who takes {first[1].m_strName}'s place?");
         Pick(spare);
-        Read("the deck would cost too much");
+        CloseMessage("the deck would cost too much");
         Account.nMaxDeckCost++;
         Pick(spare);
         PressSlot(3);
@@ -28,7 +28,7 @@ public sealed class TeamJourney : InTheLobby
         AssertSameAsServer();
 
         Press("Empty");
-        Read("Empty this deck?", "Empty");
+        CloseMessage("Empty this deck?", "Empty");
         See("Choose a leader");
         AssertSameAsServer();
     }

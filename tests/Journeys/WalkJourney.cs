@@ -150,7 +150,7 @@ public sealed class WalkJourney : InTheField
         Assert.DoesNotContain(river, ground.IsDry);
         var afloat = river.ConvertAll(position =>
         {
-            Page.mAvatar.Jump(position);
+            Page.mAvatar.Teleport(position);
             RunFor(0.15f);
             return boat.IsOnWater;
         });

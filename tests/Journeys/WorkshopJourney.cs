@@ -19,8 +19,8 @@ public sealed class WorkshopJourney : InTheLobby
     void OrderBlanket()
     {
         Press("Craft");
-        Read("What shall we make?", "Craft");
-        Read(Question, "Craft");
+        CloseMessage("What shall we make?", "Craft");
+        CloseMessage(Question, "Craft");
         See("00:00:5");
     }
 
@@ -49,15 +49,15 @@ public sealed class WorkshopJourney : InTheLobby
     public void The_next_free_slot_selects_the_last_recipe()
     {
         var recipe = table_recipe.Data._list.Find(static recipe => recipe._make_count == 3)!;
-        Give(player =>
+        EditAccount(player =>
         {
             foreach (var (key, count) in recipe.Materials()) player.AddItem(key, count);
         });
         Press("Workshop");
         Press("Craft");
         Press("×3");
-        Read("What shall we make?", "Craft");
-        Read("×3 for", "Craft");
+        CloseMessage("What shall we make?", "Craft");
+        CloseMessage("×3 for", "Craft");
         Press("Craft");
         See(Data.GetBaseItem(recipe._make_item)!.strDesc);
         AssertSameAsServer();
@@ -70,7 +70,7 @@ public sealed class WorkshopJourney : InTheLobby
         OrderBlanket();
         Press("Warm Blanket");
         Press("Finish now");
-        Read("You made");
+        CloseMessage("You made");
         Assert.Equal(99, Data.GetGoodsCount(EGoodsType.Kolva));
 
         int timber = OwnedTimber;
@@ -78,16 +78,16 @@ public sealed class WorkshopJourney : InTheLobby
         OrderBlanket();
         Press("Warm Blanket");
         Press("Stop");
-        Read("You'll lose the materials and Coins you paid.", "Stop");
+        CloseMessage("You'll lose the materials and Coins you paid.", "Stop");
         See("0/3");
         Assert.Equal((timber - 1, true), (OwnedTimber, Data.GetGoodsCount(EGoodsType.Coin) < coins));
 
         OrderBlanket();
-        Arrange(static player => MakingOperations.Slots(player)
+        OnServer(static player => MakingOperations.Slots(player)
             .ForEach(static slot => slot.status = AccountMakingVO.MAKING_STATUS_OPEN));
         Press("Warm Blanket");
         Press("Finish now");
-        Read("That's no longer there.");
+        CloseMessage("That's no longer there.");
         See("0/3");
         AssertSameAsServer();
     }
@@ -114,23 +114,23 @@ public sealed class WorkshopJourney : InTheLobby
         Press("Craft");
         Press("×3");
         Press("Craft");
-        Read("You need more: Water Shard.");
+        CloseMessage("You need more: Water Shard.");
         Back();
         Press("More");
         See("Not enough Coins.");
         Back();
-        Give(static player => player.Set(AccountGoodsVO.GOODS_TYPE_COIN, 20_000));
+        EditAccount(static player => player.Set(AccountGoodsVO.GOODS_TYPE_COIN, 20_000));
         Press("More");
-        Read("Open another crafting slot with Coins?", "Buy");
+        CloseMessage("Open another crafting slot with Coins?", "Buy");
         See("0/4");
         Press("More");
-        Read("Not enough extension tickets.", "To the shop");
+        CloseMessage("Not enough extension tickets.", "To the shop");
         See("Today's offers");
         Back();
 
-        Give(static player => player.AddItem(BagExpansion.Ticket, 3));
+        EditAccount(static player => player.AddItem(BagExpansion.Ticket, 3));
         Press("More");
-        Read("Open another crafting slot with", "Buy");
+        CloseMessage("Open another crafting slot with", "Buy");
         See("0/5");
         AssertSameAsServer();
     }

@@ -12,7 +12,7 @@ public sealed class LookupTests : BattlefieldTest
     [Fact]
     public void Monsters_castellans_and_ranked_players_are_found_by_id()
     {
-        Rows(new table_roraz.Data.Values { _key = 5, _base_roraz = 122 });
+        AddRows(new table_roraz.Data.Values { _key = 5, _base_roraz = 122 });
         for (int sid = 1; sid <= 3; sid++) Data.AddInvenRoraz(new() { sid = sid, roraz_key = 5 });
         Data.GetInvenRoraz(1)!.m_nBrakkaDeckIndex = 2;
         Data.GetInvenRoraz(3)!.m_bInsertDeck = true;
@@ -28,7 +28,7 @@ public sealed class LookupTests : BattlefieldTest
     [Fact]
     public void A_random_summoner_has_an_icon_and_is_not_the_excluded_one()
     {
-        Rows(new table_character.Data.Values { _key = 1, _icon = "a" }, new() { _key = 2, _icon = "" },
+        AddRows(new table_character.Data.Values { _key = 1, _icon = "a" }, new() { _key = 2, _icon = "" },
             new() { _key = 3, _icon = "c" });
         Assert.All(Enumerable.Range(0, 20), static _ => Assert.Equal(3, DataLookups.GetRandomSummoner(1)!._key));
     }
@@ -36,8 +36,8 @@ public sealed class LookupTests : BattlefieldTest
     [Fact]
     public void The_projectiles_of_one_side_can_be_listed()
     {
-        var mine = Mine(-3);
-        foreach (var thrower in (Roraz[])[mine, Theirs(3), mine])
+        var mine = AddAlly(-3);
+        foreach (var thrower in (Roraz[])[mine, AddEnemy(3), mine])
             Battle.ProjectileManager.ThrowProjectile(thrower, new(""));
         Assert.Equal([1, 3],
             Battle.ProjectileManager.GetProjectiles(ePlayerType._1).Select(static shot => shot.Number));
@@ -66,7 +66,7 @@ public sealed class LookupTests : BattlefieldTest
     {
         var rig = new Node("rig").Add<ActionCameraControl>();
         var camera = rig.Add<Camera>();
-        var caster = Mine(-3);
+        var caster = AddAlly(-3);
         Seconds(1);
         Assert.Equal((0, 960), (rig.Node.Position.X, camera.Size));
         Battle.FocusOnSkillTarget(caster);

@@ -76,7 +76,7 @@ public sealed class OlderRecordTests : StoreTest
     public void Equal_cards_are_stacked_and_can_be_converted_to_table_rows()
     {
         table_roraz.Data.Values known = new() { _key = 20 };
-        Rows(known);
+        AddRows(known);
         var cards = new UserCards();
         cards.AddCard(new TBUserRorazCards(Card(20, 1)));
         cards.AddCard(new TBUserRorazCards(Card(20, 1)));

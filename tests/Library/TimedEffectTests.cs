@@ -16,7 +16,7 @@ public class TimedEffectTests : BattlefieldTest
     [InlineData(true, 15)]
     public void A_tornado_keeps_its_schedule_until_it_is_refreshed(bool refreshed, float endsAt)
     {
-        var unit = Mine();
+        var unit = AddAlly();
         var tornado = unit.Add<DebuffTornado>();
         Seconds(10);
         tornado.SetActionTime(0, 5);
@@ -35,7 +35,7 @@ public class TimedEffectTests : BattlefieldTest
     public void A_passive_effect_follows_its_schedule_and_is_not_removed_with_the_others(
         float repeat, int countTime, int attack)
     {
-        var unit = Mine();
+        var unit = AddAlly();
         unit.Add<DebuffTornado>();
         unit.Add<PassiveBuffAttackDmg>().SetActionTime(0.5f, 1, repeat).countTime = countTime;
         Seconds(3);

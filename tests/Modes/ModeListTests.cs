@@ -8,8 +8,8 @@ public sealed class ModeListTests : StoreTest
     public ModeListTests()
     {
         Data.SetCurrentTime("2026-03-01 12:00:00");
-        Rows<table_roraz.Data.Values>([new() { _key = 1001 }]);
-        Rows<table_mahatribe.Data.Values>(new() { _key = 5, _dungeon_available_value = 3 },
+        AddRows<table_roraz.Data.Values>([new() { _key = 1001 }]);
+        AddRows<table_mahatribe.Data.Values>(new() { _key = 5, _dungeon_available_value = 3 },
             new() { _key = 6, _dungeon_opne = 1, _dungeon_opne_type = 3 });
     }
 
@@ -78,7 +78,7 @@ public sealed class ModeListTests : StoreTest
     [InlineData(4, 0)]
     public void The_pond_shows_how_many_challenges_are_left_today(int fought, int left)
     {
-        Rows<table_system_value.Data.Values>([new() { _key = 150, _value_1 = 3 }]);
+        AddRows<table_system_value.Data.Values>([new() { _key = 150, _value_1 = 3 }]);
         Data.InitPondOfMoonData(new() { moonpond_today_gameCount = fought, mbackday_avatar_key = 2 });
         var pond = Data.GetPondInfo();
         Assert.Equal((left, EPlayerType.Kai), (pond.nCurChallengeCount, pond.eWinnerAvata));

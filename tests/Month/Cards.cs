@@ -22,12 +22,12 @@ public partial class MonthOfPlay
     static IEnumerable<(CRorazData Roraz, int Slot)> CardsOutsideTeam =>
         from one in Data.GetInvenRorazList().Except(Team)
         from slot in Enumerable.Range(0, CRorazData.CardSlots)
-        where one.CardIn(slot) != 0 && (!Guards.Contains(one) || IsUsefulForTeam(one.CardIn(slot)))
+        where one.CardKeyIn(slot) != 0 && (!Guards.Contains(one) || IsUsefulForTeam(one.CardKeyIn(slot)))
         select (one, slot);
 
     static bool IsUsefulForTeam(int card) => Data.GetBaseItem(card) is { } item && Team.Exists(member =>
         item.nGrade > member.m_nGrade / CardGradeDivisor
-            && Enumerable.Range(0, CRorazData.CardSlots).Any(slot => member.CardIn(slot) == 0 && member.Fits(slot, item.nType)));
+            && Enumerable.Range(0, CRorazData.CardSlots).Any(slot => member.CardKeyIn(slot) == 0 && member.Fits(slot, item.nType)));
 
     void Cards()
     {
@@ -57,7 +57,7 @@ public partial class MonthOfPlay
             for (int slot = 0; slot < CRorazData.CardSlots; slot++)
             {
                 var best = UnusedCards.FindLast(card => member.Fits(slot, card.nType));
-                var currentGrade = Data.GetBaseItem(member.CardIn(slot))?.nGrade ?? 0;
+                var currentGrade = Data.GetBaseItem(member.CardKeyIn(slot))?.nGrade ?? 0;
                 if (best is null || best.nGrade <= Math.Max(Math.Max(currentGrade, minGrade), member.m_nGrade / CardGradeDivisor)) continue;
                 if (currentGrade > 0 && Owned(CRorazData.CardTweezers) > 0)
                     Do(Net.RequestUnequipCard(member.m_nSID, slot));

@@ -11,7 +11,7 @@ public partial class MonthOfPlay
 
     sealed record GrowthStep(CRorazData Roraz, GrowthCost Cost, ESkillKind? Skill = null);
 
-    static int BlockOf(CRorazData roraz) => Content.Monster.BlockOf(roraz.m_nBase);
+    static int BlockOf(CRorazData roraz) => Content.Monster.BlockKeyOf(roraz.m_nBase);
 
     static double Potential(CRorazData roraz) =>
         AttributeFactor(roraz) * Strength.Of(TableManager.GetRoraz(roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade)!, skillLevel: 1).Strength;
@@ -123,7 +123,7 @@ public partial class MonthOfPlay
     {
         foreach (var member in Team.Where(static one => one.m_nGrade == one.m_nMaxGrade))
             if (Enumerable.Range(1, member.m_nAwakeningCount).Where(step => member.GetAwakeningScore(step) < MinAwakeningScore)
-                .Take(Owned(EGoodsType.Kolva) / member.AwakeningResetFee).ToList() is [_, ..] poor)
+                .Take(Owned(EGoodsType.Kolva) / member.AwakeningResetPrice).ToList() is [_, ..] poor)
             {
                 Do(Net.RequestAwakeningReset(member.m_nSID, poor));
             }

@@ -57,7 +57,7 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
     {
         Player.Dispose();
         BeginLessonsAt();
-        Arrange(server => server.World.Edit<Calendar>(0).Seed = seed);
+        OnServer(server => server.World.Edit<Calendar>(0).Seed = seed);
         Player.Stepped = () => log.Seconds += Player.FrameDelta;
         if (profile.SkipsLessons)
         {

@@ -29,7 +29,7 @@ public partial class MonthOfPlay
     {
         Do(Net.RequestArchiveRorazList());
         foreach (var page in Data.GetArchiveList())
-            foreach (int reward in Enumerable.Range(0, page.arrReward.Length).Where(page.IsPending))
+            foreach (int reward in Enumerable.Range(0, page.arrReward.Length).Where(page.CanCollect))
                 Do(Net.RequestArchiveRorazReward(page.nKey, reward + 1));
     }
 }

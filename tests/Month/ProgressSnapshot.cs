@@ -48,6 +48,6 @@ sealed record ProgressSnapshot(Dictionary<string, int> OwnedGoods, int Stages, i
             team[0].m_nLeaderSkillLevel + team.Sum(one => one.m_OptCard!.Sum(card => data.GetBaseItem(card.nKey)?.nGrade ?? 0)),
             new[] { EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item }.SelectMany(data.GetInvenItemList)
                 .ToDictionary(static item => item.nKey, static item => item.nVolume),
-            [.. team.Select(static one => Content.Monster.BlockOf(one.m_nBase))]);
+            [.. team.Select(static one => Content.Monster.BlockKeyOf(one.m_nBase))]);
     }
 }

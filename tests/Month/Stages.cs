@@ -15,7 +15,7 @@ public partial class MonthOfPlay
 
     /// <summary>The first reward of each stage: the blocks of its first enemy, which are easy to get.</summary>
     static readonly Lazy<HashSet<int>> FirstRewards = new(static () => [.. table_world.Data._list
-        .SelectMany(static stage => table_reward.Data.GetItem(stage._clear_reward_key)?.Prizes().Take(1) ?? [])
+        .SelectMany(static stage => table_reward.Data.GetItem(stage._clear_reward_key)?.Entries().Take(1) ?? [])
         .Select(static prize => prize.Key)]);
 
     int newStageDefeats;
@@ -75,7 +75,7 @@ public partial class MonthOfPlay
         return lacking;
     }
 
-    static double Usefulness(int reward, Dictionary<int, int> lacking) => table_reward.Data.GetItem(reward)!.Prizes()
+    static double Usefulness(int reward, Dictionary<int, int> lacking) => table_reward.Data.GetItem(reward)!.Entries()
         .Sum(prize =>
             lacking.TryGetValue(prize.Key, out int lack)
                 ? Math.Min(1, prize.Amount * prize.Chance / (double)Content.Portion.Always / lack)

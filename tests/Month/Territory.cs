@@ -105,7 +105,7 @@ public partial class MonthOfPlay
         foreach (var slot in slots)
         {
             if (Owned(EGoodsType.Coin) < CoinReserve + SystemValues.RecallGuardCoins) return;
-            var guard = slot.Holder;
+            var guard = slot.Member;
             var replacement = ByStrength.FirstOrDefault(one =>
                 !Data.IsCheckGuardian(one.m_nSID) && slot.Admits(one) && slot.CanAfford(one));
             if (replacement is null || guard is not null

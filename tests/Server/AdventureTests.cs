@@ -111,7 +111,7 @@ public sealed class AdventureTests : ServerTest
             (ended.ends_road, ended.receive_reward_list.Sum(static prize => prize.kolva), Owned(GOODS_TYPE_KOLVA)));
         Assert.False(Clear(10030110).ends_road);
         Assert.Equal(200, Owned(GOODS_TYPE_KOLVA));
-        Assert.Equal((5, 105), (new CStageData(10030109).FirstKolva, new CStageData(10030110).FirstKolva));
+        Assert.Equal((5, 105), (new CStageData(10030109).FirstClearKolva, new CStageData(10030110).FirstClearKolva));
     }
 
     /// <summary>The time limit is 180 seconds, but the client's clock starts five seconds lower.</summary>

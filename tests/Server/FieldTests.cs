@@ -21,7 +21,7 @@ public sealed class FieldTests : ServerTest
         Ask(new ReqAttackGetList { user_latitude = position.latitude, user_longitude = position.longitude }).data;
 
     List<DeployVO> Markers(eType kind) =>
-        Scatter.Markers(LocationManager.ZoneOf(home), list).FindAll(marker => marker.type == kind);
+        Scatter.GenerateMarkers(LocationManager.ZoneOf(home), list).FindAll(marker => marker.type == kind);
 
     ResAttackCaptureRoraz Catch(DeployVO wild, int roll = 0, int rating = 0, bool fromAfar = false)
     {

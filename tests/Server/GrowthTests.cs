@@ -208,7 +208,7 @@ public sealed class GrowthTests : ServerTest
             for (int step = 1; step <= 4; step++)
                 Awakening.Set(player.Monster(newMonster), step, Before, Before, Before);
         });
-        int price = new CRorazData(Dewpop, 0).AwakeningResetFee;
+        int price = new CRorazData(Dewpop, 0).AwakeningResetPrice;
         Ask(RollRequest(newMonster, 1, 3, 4));
         Assert.Equal(100 - 3 * price, Owned(GOODS_TYPE_KOLVA));
         Assert.Equal([false, true, false, false],
@@ -266,7 +266,7 @@ public sealed class GrowthTests : ServerTest
     [InlineData(6, ERorazRarity.Normal, 4)]
     [InlineData(6, ERorazRarity.Special, 5)]
     public void The_price_of_rolling_again_depends_on_the_highest_grade(int grade, ERorazRarity rarity, int kolva) =>
-        Assert.Equal(kolva, new CRorazData { m_nMaxGrade = grade, m_eRarity = rarity }.AwakeningResetFee);
+        Assert.Equal(kolva, new CRorazData { m_nMaxGrade = grade, m_eRarity = rarity }.AwakeningResetPrice);
 
     [Theory]
     [InlineData(0, YellowCard)]

@@ -191,7 +191,7 @@ public sealed class LandChallengeTests : LandTest
             var land = new Land(player, home);
             land.HandTo(player, 1, lat, lon);
             var free = home.PointAt(0.2, 0.2);
-            var cottage = land.SetUp(Thing.Building, player.Sid, free.Lat, free.Lon);
+            var cottage = land.AddThing(Thing.Building, player.Sid, free.Lat, free.Lon);
             // as on the hill that lessons of earlier versions gave away
             cottage.Lat = lat;
             cottage.Lon = lon;

@@ -75,7 +75,7 @@ public sealed class LobbyTests : ServerTest
 
         int[] rewardKeys =
             [.. table_attend.Data.GetItem(1)!.Rewards()[1..7], table_attend.Data.GetItem(2)!.Rewards()[7]];
-        var promised = rewardKeys.Select(static key => TableManager.GetReward(key)!.Prizes().Single());
+        var promised = rewardKeys.Select(static key => TableManager.GetReward(key)!.Entries().Single());
         var received = Ask(new ReqMailboxGetMailboxList()).data.mailboxList
             .Where(static mail => mail.mailbox_type == MAILBOX_TYPE_NORMAL_REWARD_ATTEND);
         Assert.Equal(promised.Select(static prize => (prize.Type, prize.Key, (long)prize.Amount)),

@@ -74,7 +74,7 @@ public sealed class ShopTests : ServerTest
     {
         MakeRich();
         var offers = Ask(new ReqShopGetItemList()).data.item_list.ConvertAll(offer => offer.shop_key);
-        Assert.All(SystemValues.DailyShopOffers, offer => Assert.Contains(offer.Value, offers));
+        Assert.All(SystemValues.GuaranteedShopOffers, offer => Assert.Contains(offer.Value, offers));
         Assert.Equal(eResult.NotExist, Result(BuyRequest(Enumerable.Range(1001, 24).Except(offers).First())));
         int limit = TableManager.GetShopItem(offers[0])!._max_count;
         for (int bought = 1; bought <= limit; bought++)

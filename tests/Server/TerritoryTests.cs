@@ -439,7 +439,7 @@ public sealed class TerritoryTests : LandTest
         {
             var land = new Land(player, home);
             for (int i = first; i < next; i++)
-                land.SetUp(global::Server.Thing.Building, 1_000_000 + i, Cell(i).Lat, Cell(i).Lon);
+                land.AddThing(global::Server.Thing.Building, 1_000_000 + i, Cell(i).Lat, Cell(i).Lon);
         });
         Arrange(static player => player.Set(GOODS_TYPE_COIN, 100_000));
         SetUp(0, 127);

@@ -77,7 +77,7 @@ public sealed class TwoPlayersTests : ServerTest
             Login("id of " + name);
             return Array.ConvertAll(mailTypes, type => Mails(type).Max(static mail => mail.mailbox_item_value));
         }
-        var best = TableManager.GetReward(TableManager.GetAltarGrade(1)!._raward_key)!.Prizes();
+        var best = TableManager.GetReward(TableManager.GetAltarGrade(1)!._raward_key)!.Entries();
         Assert.Equal(best.Max(static prize => prize.Amount), Prizes("Mara")[^1]);
         Assert.All(Prizes("Mara").Zip(Prizes("Lora")),
             static prizes => Assert.True(prizes.First > prizes.Second, $"{prizes}"));
@@ -288,7 +288,7 @@ public sealed class TwoPlayersTests : ServerTest
             Assert.All(names, name => Assert.Equal(eResult.NicknameDuplication, Result(new ReqAccountCheckNickName { nick_name = name })));
         }
         Login("id of Mara");
-        Arrange(player => NewAccount.Name(player, names[1], summoner: 1));
+        Arrange(player => NewAccount.GiveName(player, names[1], summoner: 1));
         Login("id of Lora");
         Assert.Equal(mara,
             Ask(new ReqCommunityFindFriend { account_name = names[1] }).data.find_vo.friend_account_sid);

@@ -163,7 +163,7 @@ sealed class Career
     static List<(int Item, float Amount)> CostOf(Upgrade? upgrade) => upgrade is not { Row: var cost } ? [] :
     [
         (CoinKey, cost.Int("cost_value")),
-        (Monster.BlockOf(upgrade.Upgraded.Kind._base_roraz), cost.Int("roraz_block_value")),
+        (Monster.BlockKeyOf(upgrade.Upgraded.Kind._base_roraz), cost.Int("roraz_block_value")),
         .. from i in Enumerable.Range(1, 2)
            where cost.Int($"material_key_{i}") != 0
            select (cost.Int($"material_key_{i}"), cost.Float($"material_value_{i}")),

@@ -15,7 +15,7 @@ sealed class CatchSurvey(Career career) : ISurvey
     /// <summary>Returns the chances in percent if the gauge is empty, half full and full.</summary>
     static (int Empty, int Half, int Full) ComputeChances(Party deck, table_roraz.Data.Values kind)
     {
-        var wild = Scatter.Rated(new() { deploy_key = kind._key });
+        var wild = Scatter.SetStrength(new() { deploy_key = kind._key });
         int percent = CatchOdds.Percent(inReach: true, wideRing: false,
             deck.Members.Sum(member => member.ToRorazData().m_nCombatPoint), wild.roraz_power_current);
         int ChanceAt(int rating) => CatchOdds.AfterFight(percent, rating, kind);

@@ -85,7 +85,7 @@ sealed class LeaderSurvey : ISurvey
 
         bool HasNeeded(Monster monster) =>
             needs.Contains(monster.Row["attribute"])
-                || IsNeeded(design.Named("skills", monster.Row["skill"], monster.Row)["buff"], needs);
+                || IsNeeded(design.FindRequired("skills", monster.Row["skill"], monster.Row)["buff"], needs);
     }
 
     static bool IsNeeded(string buff, string[] needs) =>

@@ -61,7 +61,7 @@ sealed class RivalSurvey : ISurvey
                 Altar.Nearest(CreateRivals(seed).All, Altar.TargetPoints(Strength.StartPoints))[seed % 8].Team()),
             matches: 5 * Matches); // more matches, because the target range is narrow
         Rival LastRanked(int seed) =>
-            CreateRivals(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Places - 1);
+            CreateRivals(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Size - 1);
         AddDuels("a new account", "best of three for rank 100", TargetRange.RivalWins with { Max = 1 },
             seed => (starters.ToTeam(ERorazDeckType.Altar), LastRanked(seed).Team()), EBattleType.RankBattle);
         (string Name, int Points, TargetRange Target)[] guards =

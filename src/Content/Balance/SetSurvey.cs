@@ -27,7 +27,7 @@ sealed class SetSurvey : ISurvey
             Add(set["en"], monster => monster.LineKey == line);
         }
         Add("with a skill that holds", monster =>
-            design.Named("skills", monster.Row["skill"], monster.Row)["buff"] == "buff_hold");
+            design.FindRequired("skills", monster.Row["skill"], monster.Row)["buff"] == "buff_hold");
 
         void Add(string name, Func<Monster, bool> belongs)
         {

@@ -21,7 +21,7 @@ sealed class MonstersAreComplete : ICheck
 
             var needed = new List<(string Table, int Key)>
             {
-                ("table_item", Monster.BlockOf(monster.Int("base_roraz"))),
+                ("table_item", Monster.BlockKeyOf(monster.Int("base_roraz"))),
             };
             if (grade < monster.Int("max_grade"))
                 needed.Add(("table_roraz_upgrade", monster.Int("key") % 10000));

@@ -13,7 +13,7 @@ sealed class DeckSetRule : IRule
         {
             var code = set["line"] != ""
                 ? Monster.FindRequired(design, set["line"], set).LineKey
-                : design.Named("bodies", set["body"], set).Int("key");
+                : design.FindRequired("bodies", set["body"], set).Int("key");
             Add(design, set, code, set["gets"], set["except"]);
         }
     }

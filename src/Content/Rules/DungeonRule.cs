@@ -44,7 +44,7 @@ sealed class DungeonRule : IRule
     static void AddDifficulty(
         Design design, Row dungeon, Row row, List<Monster> creatures, Portion treasure, int index)
     {
-        var boss = design.Named("bosses", dungeon["boss"], dungeon);
+        var boss = design.FindRequired("bosses", dungeon["boss"], dungeon);
         var number = index + 1;
         var level = design.Sheet("dungeon_levels").Find(number)!;
         var key = 20000000 + dungeon.Int("key") * 10 + number;
@@ -52,7 +52,7 @@ sealed class DungeonRule : IRule
         var grade = level.Int("grade");
         var deployRow = design["table_deploy"].Add(key, dungeon.Source);
         waves.Fill(deployRow, grade, higherGrade: grade, higherFraction: 0, rotation: 0, boss);
-        row.Set($"Ipjang_key_{number}", design.Named("items", dungeon["mask"], dungeon)["key"])
+        row.Set($"Ipjang_key_{number}", design.FindRequired("items", dungeon["mask"], dungeon)["key"])
             .Set($"Ipjang_key_value_{number}", level["masks"])
             .Set($"reference_deploy_{number}", key)
             .Set($"hp_add_r_{number}", 100 * dungeon.NumberAt("hp", number))

@@ -54,7 +54,7 @@ sealed class Effects(Design design)
     /// <summary>Describes the effect of a decoration. The game fills in the amount.</summary>
     public (string Ko, string En) DescribeDecoration(Row row) =>
         Describe([new(null, FindWord(row, "gets", "builder")!,
-            design.Named("effects", row["what"], row), "{0}")]);
+            design.FindRequired("effects", row["what"], row), "{0}")]);
 
     /// <summary>Finds a row of words.csv; null for an empty id.</summary>
     public Row? FindWord(Row referrer, string kind, string id) => id == "" ? null
@@ -76,7 +76,7 @@ sealed class Effects(Design design)
 
     static IEnumerable<int> EffectIndices(Row row) => Enumerable.Range(1, 2).Where(i => row[$"what{i}"] != "");
 
-    Row FindEffect(Row row, int i) => design.Named("effects", row[$"what{i}"], row);
+    Row FindEffect(Row row, int i) => design.FindRequired("effects", row[$"what{i}"], row);
 
     string DisplayedAmount(Row row, int i)
     {

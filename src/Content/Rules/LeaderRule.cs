@@ -28,7 +28,7 @@ sealed class LeaderRule : IRule
             design.AddText(SheetTexts.LeaderText + key, ko, en, leader.Source);
             (ko, en) = effects.DescribeLeader(leader, WorksFromHelper);
             if (en != "")
-                design.AddText(SheetTexts.LeaderText + CommonUtil.HelperBonusText + key, ko, en, leader.Source);
+                design.AddText(SheetTexts.LeaderText + CommonUtil.HelperBonusTextOffset + key, ko, en, leader.Source);
             var row = design["table_roraz_leader_buff"].Add(key, leader.Source)
                 .Set("name_key", SheetTexts.Add(design, SheetTexts.LeaderName, leader))
                 .Set("desc_key", SheetTexts.LeaderText + key);

@@ -20,22 +20,22 @@ sealed class Monster(Design design, Row row)
 
     /// <summary>The highest grade. Creatures of normal rarity have one grade fewer than the others.</summary>
     public int MaxGrade => Row.Rarity() == 1 ? 5 : 6;
-    public int BlockKey => BlockOf(LineKey);
+    public int BlockKey => BlockKeyOf(LineKey);
 
     /// <summary>True for shooters and supporters, which attack from a distance.</summary>
     public bool IsRanged => Class >= (int)ERorazClass.LongRange;
 
     /// <summary>The key of the skill. The next one is the normal attack of shooters and supporters.</summary>
     public int SkillKey => Key * 10;
-    public Row Body => design.Named("bodies", Row["body"], Row);
+    public Row Body => design.FindRequired("bodies", Row["body"], Row);
 
     public int KeyAtGrade(int grade) => Key * 10 + Math.Min(grade, MaxGrade);
 
-    public static int BlockOf(int line) => line + CRorazData.FirstBlock;
+    public static int BlockKeyOf(int line) => line + CRorazData.FirstBlock;
 
     public static IEnumerable<Monster> All(Design design) =>
         design.Sheet("monsters").Rows.Select(row => new Monster(design, row));
 
     public static Monster FindRequired(Design design, string id, Row referrer) =>
-        new(design, design.Named("monsters", id, referrer));
+        new(design, design.FindRequired("monsters", id, referrer));
 }

@@ -28,7 +28,7 @@ sealed class MonsterRule : IRule
         var row = monster.Row;
         var classRow = design.Sheet("classes").Find(monster.Class)!;
         var gradeRow = design.Sheet("grades").Find(grade)!;
-        var leader = design.Named("leaders", row["leader"], row);
+        var leader = design.FindRequired("leaders", row["leader"], row);
         var voice = monster.Body["voice"];
         var inField = grade <= MaxFieldGrade && (row.Rarity() == 1 || grade == 1);
 

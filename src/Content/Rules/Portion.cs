@@ -37,5 +37,5 @@ readonly record struct Portion(string Id, int Amount, int Chance = Portion.Alway
 
     /// <summary>Returns the key of the item, which is named by its key or by its id in items.csv.</summary>
     public int ItemKey(Design design, Row referrer) =>
-        ReadNumber(Id) ?? design.Named("items", Id, referrer).Int("key");
+        ReadNumber(Id) ?? design.FindRequired("items", Id, referrer).Int("key");
 }

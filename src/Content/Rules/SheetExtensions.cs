@@ -10,7 +10,7 @@ static class SheetExtensions
 
     /// <summary>Finds the row with this id, and throws if there is none.</summary>
     /// <param name="referrer">The row that contains the id. The error message names its file and line.</param>
-    public static Row Named(this Design design, string sheet, string id, Row referrer) =>
+    public static Row FindRequired(this Design design, string sheet, string id, Row referrer) =>
         design.Sheet(sheet).Rows.FirstOrDefault(row => row["id"] == id)
         ?? throw new ContentException($"{referrer.Source}: there is no '{id}' in {sheet}.csv");
 

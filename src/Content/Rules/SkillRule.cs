@@ -14,7 +14,7 @@ sealed class SkillRule : IRule
         }
         foreach (var monster in Monster.All(design))
         {
-            var skill = design.Named("skills", monster.Row["skill"], monster.Row);
+            var skill = design.FindRequired("skills", monster.Row["skill"], monster.Row);
             var attribute = monster.Row["attribute"];
             AddSkill(design, monster.SkillKey, skill, attribute)
                 .Set("name_key", SheetTexts.SkillName + skill.Int("key"))

@@ -52,7 +52,7 @@ sealed class WorldRule : IRule
         var bosses = chapter.Words("bosses");
         var boss = stage["boss"] == ""
             ? null
-            : design.Named("bosses", bosses[stage["boss"] == "end" ? 1 : 0], chapter);
+            : design.FindRequired("bosses", bosses[stage["boss"] == "end" ? 1 : 0], chapter);
 
         design["table_world"].Add(key, difficulty.Source)
             .Set("name_key", SheetTexts.ChapterName + chapter.Int("key"))

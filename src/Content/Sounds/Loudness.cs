@@ -19,7 +19,7 @@ public static class Loudness
         Scale([sound], Gain(EffectLevel + level - OfEffect(sound)), EffectPeak);
 
     /// <summary>Returns the loudness of an effect, comparable to <see cref="EffectLevel"/>.</summary>
-    public static float OfEffect(float[] sound) => MaxLevel(Weigh(sound), EffectWindow);
+    public static float OfEffect(float[] sound) => MaxLevel(WeightFrequencies(sound), EffectWindow);
 
     /// <summary>Scales music to the common loudness, measured over its whole length without the bass.</summary>
     public static void LevelMusic(float[][] channels, float level)
@@ -39,10 +39,10 @@ public static class Loudness
         Scale(channels, Gain(MusicLevel + level - loudness), MusicPeak);
     }
 
-    public static float OfInstrument(float[] sound) => MaxLevel(Weigh(sound), 0.4f);
+    public static float OfInstrument(float[] sound) => MaxLevel(WeightFrequencies(sound), 0.4f);
 
     /// <summary>Weights frequencies as in broadcasting: less deep bass, slightly more treble.</summary>
-    public static float[] Weigh(float[] sound)
+    public static float[] WeightFrequencies(float[] sound)
     {
         Filter highPass = Filter.At(38, 0.5f);
         float lowPass = 0;
@@ -60,7 +60,7 @@ public static class Loudness
     /// <summary>Returns the level in decibels of the loudest section of the given length.</summary>
     static float MaxLevel(float[] sound, float seconds)
     {
-        int window = Synth.Samples(seconds);
+        int window = Synth.SampleCount(seconds);
         double sum = 0, max = 0;
         for (int i = 0; i < sound.Length; i++)
         {

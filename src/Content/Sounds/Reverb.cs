@@ -25,7 +25,7 @@ static class Reverb
     /// </summary>
     public static void Apply(Recipe recipe, float[][] channels, bool repeats)
     {
-        int lead = repeats ? Synth.Samples(LeadIn) : 0;
+        int lead = repeats ? Synth.SampleCount(LeadIn) : 0;
         foreach (float[] channel in channels)
             AddEcho(recipe.Echo, channel, lead);
         if (recipe.Reverb.Gain > 0)
@@ -81,7 +81,7 @@ static class Reverb
     /// <summary>A delay line: returns its input after the given time, quieter and duller.</summary>
     struct Delay(float seconds, float gain, float brightness)
     {
-        readonly float[] line = new float[Math.Max(1, Synth.Samples(seconds))];
+        readonly float[] line = new float[Math.Max(1, Synth.SampleCount(seconds))];
         int position;
         public float Last;
 

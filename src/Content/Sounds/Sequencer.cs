@@ -26,7 +26,7 @@ sealed class Sequencer(Score score)
     /// <summary>Returns the left and right channels. Notes that ring past the end continue at the beginning.</summary>
     public float[][] Render()
     {
-        float[] left = new float[Synth.Samples(score.Seconds)];
+        float[] left = new float[Synth.SampleCount(score.Seconds)];
         float[] right = new float[left.Length];
         float start = 0;
         foreach (Part part in score.Order)
@@ -61,7 +61,7 @@ sealed class Sequencer(Score score)
             return 0;
         float first = notes[0].Start;
         float length = MeasuredBars * score.BarSeconds;
-        var solo = new float[Synth.Samples(length + 1)];
+        var solo = new float[Synth.SampleCount(length + 1)];
         Mix(solo, track.Instrument, notes.TakeWhile(note => note.Start < first + length), -first, 1);
         return Loudness.Gain(track.Level - Loudness.OfInstrument(solo));
     }
@@ -74,7 +74,7 @@ sealed class Sequencer(Score score)
             if (!renderedNotes.TryGetValue(key, out float[]? samples))
                 renderedNotes[key] = samples = Synth.RenderNote(instrument, note.Frequency / Notes.MiddleC,
                     note.Length, Synth.Rate, velocity: note.Velocity);
-            Synth.MixLooped(channel, Synth.Samples(start + note.Start), samples, gain * note.Gain);
+            Synth.MixLooped(channel, Synth.SampleCount(start + note.Start), samples, gain * note.Gain);
         }
     }
 

@@ -9,7 +9,7 @@ public static class Synth
     public const int Rate = 32000;
 
     /// <summary>Returns the number of samples in the given seconds.</summary>
-    public static int Samples(float seconds) => (int)(seconds * Rate);
+    public static int SampleCount(float seconds) => (int)(seconds * Rate);
 
     /// <summary>Renders a recipe: one channel for an effect, two for music.</summary>
     /// <param name="take">0 for the sound as written, higher numbers for variations. Music has none.</param>
@@ -25,8 +25,8 @@ public static class Synth
         bool repeats = recipe.Loop > 0;
         float[] dry = RenderNote(recipe, 1, 0, Rate, take);
         var sound = new float[repeats
-            ? Samples(recipe.Loop)
-            : dry.Length + Samples(Reverb.TailSeconds(recipe))];
+            ? SampleCount(recipe.Loop)
+            : dry.Length + SampleCount(Reverb.TailSeconds(recipe))];
         MixLooped(sound, 0, dry, 1);
         Reverb.Apply(recipe, [sound], repeats);
         Loudness.LevelEffect(sound, recipe.Level - (take > 0 ? recipe.TakeAttenuation : 0));

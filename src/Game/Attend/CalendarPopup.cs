@@ -31,7 +31,7 @@ public abstract class CalendarPopup : UIBase
         m_Grid.Fill(rewards.Index(), (AttendSlot slot, (int Index, int RewardKey) entry) =>
         {
             int day = entry.Index + 1;
-            var reward = TableManager.GetReward(entry.RewardKey)?.Prizes().FirstOrDefault() ?? default;
+            var reward = TableManager.GetReward(entry.RewardKey)?.Entries().FirstOrDefault() ?? default;
             slot.Show(CItemIcon.Of(reward), day, today, isWide: isWeek && day == DaysPerWeek);
         });
     }

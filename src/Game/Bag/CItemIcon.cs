@@ -12,14 +12,14 @@ public record CItemIcon(EItemIconType eIconType, string strIconName, int nValue,
     };
 
     /// <summary>Creates an icon for an entry of the reward table; a question mark if the reward is random.</summary>
-    public static CItemIcon Of(QZO.TBL.Prize prize) => prize.Type switch
+    public static CItemIcon Of(QZO.TBL.RewardEntry entry) => entry.Type switch
     {
-        _ when CommonUtil.GetRewardGoods(prize.Type) is not EGoodsType.None and var type =>
-            new(EItemIconType.Goods, type.ToString(), prize.Amount, 0),
-        AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM when TableManager.GetItem(prize.Key) is { } item =>
-            new(EItemIconType.Item, item._icon, prize.Amount, item._key),
-        AccountMailboxVO.MAILBOX_ITEM_TYPE_RORAZ when TableManager.GetRoraz(prize.Key) is { } roraz =>
-            new(EItemIconType.Roraz, roraz._icon, prize.Amount, roraz._key),
+        _ when CommonUtil.GetRewardGoods(entry.Type) is not EGoodsType.None and var type =>
+            new(EItemIconType.Goods, type.ToString(), entry.Amount, 0),
+        AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM when TableManager.GetItem(entry.Key) is { } item =>
+            new(EItemIconType.Item, item._icon, entry.Amount, item._key),
+        AccountMailboxVO.MAILBOX_ITEM_TYPE_RORAZ when TableManager.GetRoraz(entry.Key) is { } roraz =>
+            new(EItemIconType.Roraz, roraz._icon, entry.Amount, roraz._key),
         _ => new(EItemIconType.Goods, "icon-question", 1, 0),
     };
 

@@ -5,8 +5,8 @@ namespace Game;
 public partial class DataManager
 {
     readonly CInventory m_Inventory = new();
-    [Lasting] readonly Dictionary<int, CBaseItem> m_dicBaseItem = [];
-    [Lasting] readonly Dictionary<int, CBaseRoraz> m_dicUIRoraz = [];
+    [KeptAtLogout] readonly Dictionary<int, CBaseItem> m_dicBaseItem = [];
+    [KeptAtLogout] readonly Dictionary<int, CBaseRoraz> m_dicUIRoraz = [];
 
     public void InitInventory(ResInvenGetListAll inventory)
     {

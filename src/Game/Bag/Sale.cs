@@ -63,5 +63,5 @@ public static class Sale
     }
 
     static void Ask(int question, string proceeds, int warning, int button, Action onConfirmed) =>
-        UIPopupInvenConfirm.AskLoss(question, $"{proceeds}\n{TableManager.GetString(warning)}", button, onConfirmed);
+        UIPopupInvenConfirm.ConfirmIrreversible(question, $"{proceeds}\n{TableManager.GetString(warning)}", button, onConfirmed);
 }

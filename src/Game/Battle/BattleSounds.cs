@@ -6,17 +6,17 @@ namespace Game;
 public static class BattleSounds
 {
     /// <summary>True while a battle is shown. A battle without a view is silent.</summary>
-    public static bool On { get; set; }
+    public static bool IsEnabled { get; set; }
 
     /// <summary>Plays a sound that is named in a table. An empty name is silent.</summary>
     public static void Play(string? name, float pitch = 1)
     {
-        if (On) Instance.PlaySFX(name, pitch: pitch);
+        if (IsEnabled) Instance.PlaySFX(name, pitch: pitch);
     }
 
     public static void Play(GameSound sound, float pitch = 1)
     {
-        if (On) Instance.PlaySFX(sound, pitch: pitch);
+        if (IsEnabled) Instance.PlaySFX(sound, pitch: pitch);
     }
 
     /// <summary>Played in addition to the hit sound.</summary>
@@ -36,7 +36,7 @@ public static class BattleSounds
     /// <summary>Stops the music at the last hit, and plays a held chord before the fanfare.</summary>
     public static void PlayLastHit()
     {
-        if (!On) return;
+        if (!IsEnabled) return;
         Instance.StopMusic();
         Play(GameSound.battle_verdict);
     }
@@ -44,7 +44,7 @@ public static class BattleSounds
     /// <summary>Plays the fanfare of the result, and starts the music of the result page.</summary>
     public static void PlayResult(GameSound fanfare)
     {
-        if (!On) return;
+        if (!IsEnabled) return;
         Play(fanfare);
         Instance.PlayMusic(GameMusic.bgm_rest, 1);
     }

@@ -12,13 +12,13 @@ public class AchievementSlot : ListRow
 
     public void SetData(CAchievement step)
     {
-        SetStyle(golden: step.IsPending, faded: !step.bRewardAble);
+        SetStyle(golden: step.CanCollect, faded: !step.bRewardAble);
         var icon = step.GetItemIcon();
         prize.Show(new CItemIcon(icon, step.strIconName, icon == EItemIconType.Goods ? step.nReward : 1, step.nReward));
         title.Text = step.strName;
         task.Text = step.strDesc;
         progress.Show(Math.Min(step.nCurCount, step.nCompleteCount), step.nCompleteCount);
-        receive.SetActive(step.IsPending);
+        receive.SetActive(step.CanCollect);
         tick.SetActive(!step.bRewardAble);
     }
 }

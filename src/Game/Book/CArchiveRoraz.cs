@@ -24,6 +24,6 @@ public class CArchiveRoraz(table_dictionary.Data.Values row, AccountDictionaryVO
     public bool IsFullyGrown => bRewardAble[1];
 
     /// <summary>True if a reward, from 0 to 2, is earned but not received yet.</summary>
-    public bool IsPending(int reward) => bRewardAble[reward] && !bRecvReward[reward];
-    public bool IsPending() => IsPending(0) || IsPending(1) || IsPending(2);
+    public bool CanCollect(int reward) => bRewardAble[reward] && !bRecvReward[reward];
+    public bool CanCollect() => CanCollect(0) || CanCollect(1) || CanCollect(2);
 }

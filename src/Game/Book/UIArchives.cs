@@ -48,15 +48,15 @@ public class UIArchives : UIBase
         var kinds = m_DataManager.GetArchiveList().FindAll(kind => Filter == 0 || kind.nClass == Filter);
         m_txtCount.Text = NumberFormat.OutOf(kinds.Count(static kind => kind.IsMet), kinds.Count);
         m_ScrollView.Cell = "RorazSlot";
-        var pendingFirst = kinds.OrderBy(static kind => (!kind.IsPending(), kind.nKey));
+        var pendingFirst = kinds.OrderBy(static kind => (!kind.CanCollect(), kind.nKey));
         m_ScrollView.Fill(pendingFirst, (RorazSlot tile, CArchiveRoraz kind) =>
         {
             tile.SetData(new CBaseRoraz(kind.nKey),
                 () => m_UIManager.GetUI<UIPopupArchiveRoraz>()!.SetRorazData(kind));
             tile.SetDim(!kind.IsMet);
             // the leader's crown marks a fully grown kind here; the new mark uses the same corner
-            tile.SetLeader(kind.IsFullyGrown && !kind.IsPending());
-            tile.ShowNewMark(kind.IsPending());
+            tile.SetLeader(kind.IsFullyGrown && !kind.CanCollect());
+            tile.ShowNewMark(kind.CanCollect());
         });
     }
 

@@ -114,7 +114,7 @@ public class ArchiveReward : ListRow
 
     public void Show(CArchiveRoraz kind, int reward)
     {
-        bool pending = kind.IsPending(reward);
+        bool pending = kind.CanCollect(reward);
         SetStyle(golden: pending, faded: !pending);
         kolva.Show(EGoodsType.Kolva, kind.arrReward[reward]);
         received.SetActive(kind.bRecvReward[reward]);

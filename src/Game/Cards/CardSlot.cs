@@ -3,14 +3,14 @@ namespace Game;
 /// <summary>An option card slot of one of the player's monsters.</summary>
 public readonly record struct CardSlot(CRorazData Roraz, int Index)
 {
-    public CBaseItem? Card => DataManager.Instance.GetBaseItem(Roraz.CardIn(Index));
+    public CBaseItem? Card => DataManager.Instance.GetBaseItem(Roraz.CardKeyIn(Index));
 
     /// <summary>Returns the player's cards that could be put into the slot, in the order of the bag.</summary>
     public List<CBaseItem> Candidates()
     {
         var (roraz, index) = this;
         return DataManager.Instance.GetInvenItemList(EItemCategory.Card)
-            .FindAll(card => roraz.Fits(index, card.nType) && card.nKey != roraz.CardIn(index));
+            .FindAll(card => roraz.Fits(index, card.nType) && card.nKey != roraz.CardKeyIn(index));
     }
 
     /// <summary>
@@ -20,11 +20,11 @@ public readonly record struct CardSlot(CRorazData Roraz, int Index)
     public CBaseItem? FindConflictingCard(int cardKey)
     {
         var (roraz, index) = this;
-        int firstCard = index == 0 ? cardKey : roraz.CardIn(0);
+        int firstCard = index == 0 ? cardKey : roraz.CardKeyIn(0);
         var effects = TemporaryEffects(EffectiveCard(cardKey));
         int conflicting = Enumerable.Range(0, CRorazData.CardSlots)
             .Where(slot => slot != index)
-            .Select(roraz.CardIn)
+            .Select(roraz.CardKeyIn)
             .FirstOrDefault(card => TemporaryEffects(EffectiveCard(card)).Exists(HasSameEffect));
         return DataManager.Instance.GetBaseItem(conflicting);
 

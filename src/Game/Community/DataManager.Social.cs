@@ -2,8 +2,8 @@ namespace Game;
 
 public partial class DataManager
 {
-    [Lasting] readonly List<CUserAccount> m_listFriend = [], m_listHelper = [];
-    [Lasting] readonly List<CUserAccount> m_listAbsoluteRanking = [], m_BrakkaRankingList = [];
+    [KeptAtLogout] readonly List<CUserAccount> m_listFriend = [], m_listHelper = [];
+    [KeptAtLogout] readonly List<CUserAccount> m_listAbsoluteRanking = [], m_BrakkaRankingList = [];
 
     /// <summary>The altar points at which a Master becomes a Grandmaster.</summary>
     public long GRAND_MASTER_POINT { get; set; }

@@ -86,9 +86,9 @@ public class CResCommunityFriendBattle : ResponseEvent<ReqCommunityFriendBattle,
 
 public partial class NetManager
 {
-    /// <param name="hide">True to block input until the reply arrives.</param>
-    public ReqCommunityFriendList RequestFriendList(bool hide = true) =>
-        Send(new ReqCommunityFriendList(), blocksInput: hide);
+    /// <param name="blocksInput">True to block input until the reply arrives.</param>
+    public ReqCommunityFriendList RequestFriendList(bool blocksInput = true) =>
+        Send(new ReqCommunityFriendList(), blocksInput: blocksInput);
 
     public ReqCommunityFindFriend RequestFindFriend(string nickname) =>
         Send(new ReqCommunityFindFriend { account_name = nickname });

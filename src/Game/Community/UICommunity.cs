@@ -17,7 +17,7 @@ public class UICommunity : UIBase
         base.Show(show);
         if (!show) return;
         m_ScrollView.ResetPosition();
-        m_NetManager.RequestFriendList(hide: false); // friends may have been added or removed
+        m_NetManager.RequestFriendList(blocksInput: false); // friends may have been added or removed
     }
 
     protected override EData Shows => EData.Friends | EData.Creatures;

@@ -58,7 +58,7 @@ public class UIPopupCraftItem : UIBase
         m_txtItemDesc.Text = product.strDesc;
         m_txtOwned.Text = CommonUtil.Format(Owned, OwnedCount(product.nKey));
         m_GridMaterials.Fill(Chosen.Materials(), (ItemTile tile, (int Key, int Count) material) =>
-            tile.SetNeed(GetItem(material.Key), Math.Min(OwnedCount(material.Key), MaxDisplayedCount), material.Count,
+            tile.ShowRequirement(GetItem(material.Key), Math.Min(OwnedCount(material.Key), MaxDisplayedCount), material.Count,
                 () => UIPopupBasicOptionCard.Open(material.Key)));
         int seconds = Crafting.Duration(Chosen._make_time,
             Math.Max(0, m_DataManager.GetAccount().CheckBoostRemainTime(EBoostType.Making)));
@@ -112,5 +112,5 @@ public class UIPopupCraftItem : UIBase
     }
 
     /// <summary>Scrolls to the tile of a recipe and returns it.</summary>
-    public Node? GetRecipe(int key) => m_Grid.Reveal(Recipes.FindIndex(recipe => recipe._key == key));
+    public Node? RevealRecipe(int key) => m_Grid.Reveal(Recipes.FindIndex(recipe => recipe._key == key));
 }

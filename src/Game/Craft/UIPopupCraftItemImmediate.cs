@@ -64,7 +64,7 @@ public class UIPopupCraftItemImmediate : UIBase
     void OnClickCraftCancelConfirm()
     {
         Show(false);
-        UIPopupInvenConfirm.AskLoss(AskCancel, "", Stop,
+        UIPopupInvenConfirm.ConfirmIrreversible(AskCancel, "", Stop,
             () => EndJob(job => m_NetManager.RequestCraftCancel(job.nIndex)));
     }
 

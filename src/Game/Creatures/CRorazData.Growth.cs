@@ -20,7 +20,7 @@ public partial class CRorazData
         && m_nSkillLevel >= m_nMaxSkillLevel && m_nLeaderSkillLevel >= m_nMaxLeaderBuffLevel;
 
     /// <summary>Price in Kolva for each awakening that is rolled again.</summary>
-    public int AwakeningResetFee
+    public int AwakeningResetPrice
     {
         get
         {
@@ -37,8 +37,8 @@ public partial class CRorazData
     public int LevelOf(ESkillKind kind) => kind == ESkillKind.Active ? m_nSkillLevel : m_nLeaderSkillLevel;
 
     /// <summary>Returns the key of the card in a slot; 0 for none.</summary>
-    public int CardIn(int slot) => m_OptCard?.ElementAtOrDefault(slot)?.nKey ?? 0;
-    public bool HasCards => Enumerable.Range(0, CardSlots).Any(slot => CardIn(slot) != 0);
+    public int CardKeyIn(int slot) => m_OptCard?.ElementAtOrDefault(slot)?.nKey ?? 0;
+    public bool HasCards => Enumerable.Range(0, CardSlots).Any(slot => CardKeyIn(slot) != 0);
 
     /// <summary>
     /// True if a slot accepts a type of card. The first three slots take one colour each. The last one takes every

@@ -50,7 +50,7 @@ public static partial class CommonUtil
     /// Added to the key of a leader skill's text, this gives the key of the text about its effect in a friend's team.
     /// That text is missing if there is no such effect.
     /// </summary>
-    public const int HelperBonusText = 1_000_000;
+    public const int HelperBonusTextOffset = 1_000_000;
 
     /// <summary>
     /// Describes a leader skill at a level, with the values that grow, or with its duration if none do.
@@ -63,7 +63,7 @@ public static partial class CommonUtil
         float? second = ValueAtLevel(buff._option_value_2, buff._lb_up_dam_2, buff._value_type_2);
         if (first is null && second is null && buff._lb_up_time_1 != 0)
             first = ToDisplayUnit(PassiveOption.Of(buff)[0].TimeAt(level), 100);
-        return Describe(buff._desc_key + (fromHelper ? HelperBonusText : 0), first, second);
+        return Describe(buff._desc_key + (fromHelper ? HelperBonusTextOffset : 0), first, second);
 
         float? ValueAtLevel(int value, int growth, int unit) =>
             growth == 0 ? null : Math.Abs(ToDisplayUnit(value + (double)growth * value * (level - 1) / 10000, unit));

@@ -34,7 +34,7 @@ public abstract class GrowthPopup : UIBase
     {
         if (m_Cost is not { } cost) return;
         m_Grid.Fill(cost.listMaterial, (ItemTile tile, (int nItemKey, int nVolume) material) =>
-            tile.SetNeed(m_DataManager.GetBaseItem(material.nItemKey)!, Owned(material), material.nVolume,
+            tile.ShowRequirement(m_DataManager.GetBaseItem(material.nItemKey)!, Owned(material), material.nVolume,
                 () => UIPopupBasicOptionCard.Open(material.nItemKey)));
         m_btnConfirm.SetEnable(true, !IsLacking);
         m_btnConfirm.Show(cost.eGoodsType.ToString(), Fee, OwnedGoods, Confirm);

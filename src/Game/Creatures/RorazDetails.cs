@@ -32,7 +32,7 @@ public class RorazDetails : Component
             roraz.m_nAddAttrAtkFire, roraz.m_nAddAttrAtkWater, roraz.m_nAddAttrAtkWood, roraz.m_nAddAttrAtkLight,
             roraz.m_nAddAttrAtkDark,
         ];
-        if (Roraz.Beats(roraz.m_eAttribute) is not EAttribute.None and var beaten)
+        if (Roraz.BeatenBy(roraz.m_eAttribute) is not EAttribute.None and var beaten)
             bonuses[(int)beaten - 1] += SystemValues.AttributeBonusPercent;
         foreach (var (label, percent) in against.Zip(bonuses)) Write(label, 0, percent, static value => $"{value}%");
     }

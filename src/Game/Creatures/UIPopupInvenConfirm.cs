@@ -22,7 +22,7 @@ public class UIPopupInvenConfirm : UIBase
     }
 
     /// <summary>Asks the player to confirm something that cannot be undone.</summary>
-    public static void AskLoss(int question, string details, int button, Action onConfirmed)
+    public static void ConfirmIrreversible(int question, string details, int button, Action onConfirmed)
     {
         var popup = UIManager.Instance.GetUI<UIPopupInvenConfirm>()!;
         popup.SetFrame(confirm: true, _ => onConfirmed(), index: 0, isDestructive: true);

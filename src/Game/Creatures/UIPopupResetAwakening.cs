@@ -14,7 +14,7 @@ public class UIPopupResetAwakening : UIBase
     CRorazData m_cData = new();
 
     /// <summary>The price for all ticked awakenings; for one if none is ticked.</summary>
-    int Price => m_UIManager.m_bTutorial ? 0 : Math.Max(1, m_listResetIndex.Count) * m_cData.AwakeningResetFee;
+    int Price => m_UIManager.m_bTutorial ? 0 : Math.Max(1, m_listResetIndex.Count) * m_cData.AwakeningResetPrice;
 
     public void SetData(CRorazData data)
     {

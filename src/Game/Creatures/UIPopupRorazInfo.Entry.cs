@@ -32,7 +32,7 @@ public partial class UIPopupRorazInfo
 
     void ShowEntry()
     {
-        bool isEntered = m_bHelperEntry || m_Slot?.Holder == m_cData;
+        bool isEntered = m_bHelperEntry || m_Slot?.Member == m_cData;
         m_goEntryRoot.SetActive(m_bHelperEntry || m_Slot is not null);
         m_goEntryIn.SetActive(!isEntered);
         m_goEntryChange.SetActive(isEntered);

@@ -23,7 +23,7 @@ public partial class UIPopupRorazInfo
         if (!inTerritoryDeck || m_Slot is not { } slot) return;
 
         // guards can only be recalled, their leader not at all; no buttons while the picker is open
-        m_goEntryRoot.SetActive(slot.Holder == m_cData
+        m_goEntryRoot.SetActive(slot.Member == m_cData
             && slot is not { Deck.bGuard: true, Index: 0 }
             && !m_UIManager.IsOpen(EUIPage.UIPopupRorazEntry));
         m_goEntryChange.SetActive(!slot.Deck.bGuard);

@@ -98,7 +98,7 @@ public partial class UIPopupRorazInfo : UIBase
         m_sprLocked.Image = roraz.m_bLocked ? "StageLocked" : "Locked";
         m_GridGrade.Show(roraz);
         foreach (var (i, slot) in m_goCardSlot.Index())
-            slot.Show(m_DataManager.GetBaseItem(roraz.CardIn(i)), canFill: !m_bButtonHide);
+            slot.Show(m_DataManager.GetBaseItem(roraz.CardKeyIn(i)), canFill: !m_bButtonHide);
     }
 
     void ShowDetails(bool show)

@@ -56,7 +56,7 @@ public class UIPopupRorazNoticeStat : UIBase
         m_goUpEffect.Play();
         if (after.nGrade > before.nGrade) m_Fireworks.Play();
         m_SoundManager.PlaySFX(roraz.m_strSoundRoraz, isAlone: true);
-        m_Stars.Pop(after.nGrade > before.nGrade ? after.nGrade : after.nAwakeningCount);
+        m_Stars.AnimateStar(after.nGrade > before.nGrade ? after.nGrade : after.nAwakeningCount);
         foreach (float progress in ProgressOver(CountSeconds))
         {
             Glow(Math.Max(0, 1 - 2 * progress));

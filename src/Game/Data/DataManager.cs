@@ -24,11 +24,11 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
     [
         .. from field in typeof(DataManager).GetFields(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
            let clear = field.FieldType.GetMethod("Clear", [])
-           where clear is not null && !field.IsDefined(typeof(LastingAttribute))
+           where clear is not null && !field.IsDefined(typeof(KeptAtLogoutAttribute))
            select (field, clear),
     ];
 
-    /// <summary>Clears the player's data: all lists and stores that are not marked as [Lasting].</summary>
+    /// <summary>Clears the player's data: all lists and stores that are not marked as [KeptAtLogout].</summary>
     public void Clear()
     {
         foreach (var (field, clear) in clearedFields) clear.Invoke(field.GetValue(this), null);
@@ -71,4 +71,4 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
 /// after the next login.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
-sealed class LastingAttribute : Attribute;
+sealed class KeptAtLogoutAttribute : Attribute;

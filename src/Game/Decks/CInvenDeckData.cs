@@ -77,19 +77,19 @@ public class CInvenDeckData
     {
         if (GetBrakkaDeck(deckVO.deck_index) is null)
             m_listBrakkaDeck.Add(new() { bTerritory = true, nIndex = deckVO.deck_index, nKey = deckVO.kingdeck_key });
-        UpdateBrakkaDeck(deckVO, skillOrder: false);
+        UpdateBrakkaDeck(deckVO, onlySkillOrder: false);
     }
 
     public CRorazDeckData? GetBrakkaDeck(int deckIndex) => m_listBrakkaDeck.Find(deck => deck.nIndex == deckIndex);
     public List<CRorazDeckData> GetBrakkaDeckList() => m_listBrakkaDeck;
 
-    /// <param name="skillOrder">True to leave the members as they are.</param>
-    public void UpdateBrakkaDeck(AccountKingDeckVO deckVO, bool skillOrder)
+    /// <param name="onlySkillOrder">True to leave the members as they are.</param>
+    public void UpdateBrakkaDeck(AccountKingDeckVO deckVO, bool onlySkillOrder)
     {
         if (GetBrakkaDeck(deckVO.deck_index) is not { } deck) return;
         deck.strDeckName = deckVO.deck_name;
         deck.bGuard = deckVO.use_deck;
-        if (!skillOrder)
+        if (!onlySkillOrder)
             deck.SetMembers(deckVO.roraz1_inven_sid, deckVO.roraz2_inven_sid, deckVO.roraz3_inven_sid,
                 deckVO.roraz4_inven_sid);
         deck.SetSkillOrder(deckVO.repeat, deckVO.skill_order1, deckVO.skill_order2, deckVO.skill_order3,

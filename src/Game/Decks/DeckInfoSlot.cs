@@ -16,25 +16,25 @@ public class DeckInfoSlot : Component
     [Linked] Layout m_DeckSlots = null!;
 
     /// <param name="deckIndex">In the pond, the last slot that is open.</param>
-    /// <param name="callback">True to show the deck's power, and to open a monster's page on a tap.</param>
+    /// <param name="showsDetails">True to show the deck's power, and to open a monster's page on a tap.</param>
     /// <param name="isLandDiri">True to hide territory ranks, as the land's keeper is not a player.</param>
-    public void SetUserDeckInfo(CUserAccount user, int deckIndex, bool callback,
+    public void SetUserDeckInfo(CUserAccount user, int deckIndex, bool showsDetails,
         ERorazDeckType type = ERorazDeckType.MAX, bool isLandDiri = false)
     {
         ShowPlayer(user, "ribbon-red", type, isLandDiri);
         m_Coin.Show(EGoodsType.Coin, AltarRules.Winnings(user));
         m_Mana.Show(EGoodsType.ManaPiece, user.nGetManaPiece);
         ShowReward(user.nGetCoin > 0 || user.nGetManaPiece > 0);
-        ShowDeck(user.listRoraz, deckIndex, callback);
+        ShowDeck(user.listRoraz, deckIndex, showsDetails);
     }
 
-    public void SetMyDeckInfo(ERorazDeckType type, int deckIndex, bool callback, bool isLandDiri = false)
+    public void SetMyDeckInfo(ERorazDeckType type, int deckIndex, bool showsDetails, bool isLandDiri = false)
     {
         var data = DataManager.Instance;
         ShowPlayer(data.GetAccount(), "ribbon-blue", type, isLandDiri);
         ShowReward(false);
         var deck = type == ERorazDeckType.Attack ? data.GetBrakkaDeck() : data.GetDeck(type, deckIndex);
-        ShowDeck(deck?.Slots ?? [], deckIndex, callback);
+        ShowDeck(deck?.Slots ?? [], deckIndex, showsDetails);
     }
 
     public void ShowReward(bool show) => m_goReward.SetActive(show);

@@ -4,7 +4,7 @@ namespace Game;
 public readonly record struct DeckSlot(CRorazDeckData Deck, int Index, EntryLimit Limit = default)
 {
     /// <summary>The monster in the slot; null if there is none, or if it no longer exists.</summary>
-    public CRorazData? Holder => Deck.Slots[Index];
+    public CRorazData? Member => Deck.Slots[Index];
 
     public bool Admits(CRorazData roraz) => Limit.Admits(roraz) && Deck.Kind?.Admits(roraz) != false;
 
@@ -12,18 +12,18 @@ public readonly record struct DeckSlot(CRorazDeckData Deck, int Index, EntryLimi
     /// True if the deck's cost limit allows the monster in this slot. Moving a member is always allowed.
     /// </summary>
     public bool CanAfford(CRorazData roraz) => !Deck.HasCostLimit || Deck.listRorazSid.Contains(roraz.m_nSID)
-        || Deck.Cost - (Holder?.GetDeckCost() ?? 0) + roraz.GetDeckCost() <= Deck.CostLimit;
+        || Deck.Cost - (Member?.GetDeckCost() ?? 0) + roraz.GetDeckCost() <= Deck.CostLimit;
 
     /// <summary>Returns the keys of the sets that the deck would have with this monster in the slot.</summary>
     public List<int> SetsWith(CRorazData roraz)
     {
         if (Deck.eDeckType == ERorazDeckType.Croud)
-            return DeckTexts.Sets(GetCroudDeckRoraz(roraz).ConvertAll(DataManager.Instance.GetInvenRoraz),
+            return DeckTexts.FindSets(GetCroudDeckRoraz(roraz).ConvertAll(DataManager.Instance.GetInvenRoraz),
                 Deck.eDeckType);
         var slots = Deck.Slots;
         if (slots.IndexOf(roraz) is >= 0 and var from) slots[from] = slots[Index];
         slots[Index] = roraz;
-        return DeckTexts.Sets(slots, Deck.eDeckType);
+        return DeckTexts.FindSets(slots, Deck.eDeckType);
     }
 
     /// <summary>Asks the server to put a monster into the slot.</summary>
@@ -64,7 +64,7 @@ public readonly record struct DeckSlot(CRorazDeckData Deck, int Index, EntryLimi
     public void Show(RorazSlot tile)
     {
         if (Index >= Deck.UsableSlots) tile.SetClosed();
-        else if (Holder is not { } roraz) tile.SetEmpty(Open);
+        else if (Member is not { } roraz) tile.SetEmpty(Open);
         else
         {
             tile.SetData(roraz, Open);
@@ -77,8 +77,8 @@ public readonly record struct DeckSlot(CRorazDeckData Deck, int Index, EntryLimi
     public void Open()
     {
         // the monster in the slot no longer exists
-        if (Deck.bTerritory && Holder is null && Deck.listRorazSid[Index] != 0) Clear();
-        if (Holder is { } roraz) UIPopupRorazInfo.Open(roraz, hideButton: false).SetDeckData(this);
+        if (Deck.bTerritory && Member is null && Deck.listRorazSid[Index] != 0) Clear();
+        if (Member is { } roraz) UIPopupRorazInfo.Open(roraz, hideButton: false).SetDeckData(this);
         else UIPopupRorazEntry.Page.OpenEntry(this);
     }
 }

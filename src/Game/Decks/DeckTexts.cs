@@ -42,13 +42,13 @@ public static class DeckTexts
 
     /// <summary>Describes the rules and the bonus of a kind of territory deck.</summary>
     public static string DescribeRules(table_deckshop.Data.Values? kind, CRorazData? leader = null) => kind is null ? ""
-        : TableManager.GetString(kind._desc_key) + LastingBonus.Note(LastingBonus.OfKind(kind), LastingBonus.OfLeader(leader));
+        : TableManager.GetString(kind._desc_key) + LastingBonus.GetWarning(LastingBonus.OfKind(kind), LastingBonus.OfLeader(leader));
 
-    public static string LeaderEffect(CRorazData? leader) =>
+    public static string DescribeLeaderEffect(CRorazData? leader) =>
         leader?.m_strLeaderSkillDesc ?? TableManager.GetString(NoLeader);
 
     /// <summary>Returns the keys of the sets that these monsters form. In attack decks, only power counts.</summary>
-    public static List<int> Sets(IReadOnlyList<CRorazData?> slots, ERorazDeckType type)
+    public static List<int> FindSets(IReadOnlyList<CRorazData?> slots, ERorazDeckType type)
     {
         List<SDeckSetEffect> effects = [];
         if (type != ERorazDeckType.Attack) SDeckSetEffect.Find(slots, type, effects);
@@ -56,10 +56,10 @@ public static class DeckTexts
     }
 
     /// <param name="leader">The deck's leader, to warn about set bonuses that the leader skill would replace.</param>
-    public static string Describe(IReadOnlyList<int> sets, CRorazData? leader = null) => string.Join("\n",
+    public static string DescribeSets(IReadOnlyList<int> sets, CRorazData? leader = null) => string.Join("\n",
         from set in sets.Index()
         let row = table_setdeck.Data.GetItem(set.Item)!
         let later = sets.Skip(set.Index + 1).SelectMany(LastingBonus.OfSet).Concat(LastingBonus.OfLeader(leader))
-        let note = LastingBonus.Note(LastingBonus.OfSet(set.Item), later)
+        let note = LastingBonus.GetWarning(LastingBonus.OfSet(set.Item), later)
         select $"{TableManager.GetString(row._name_key)}: {TableManager.GetString(row._desc_key)}{note}");
 }

@@ -32,11 +32,11 @@ public abstract class DeckView : Component
 
     protected void Show(CRorazDeckData deck, EntryLimit limit = default)
     {
-        var sets = DeckTexts.Sets(deck.Slots, deck.eDeckType);
+        var sets = DeckTexts.FindSets(deck.Slots, deck.eDeckType);
         setLine.SetActive(sets.Count > 0);
         bool hasLeader = deck.eDeckType != ERorazDeckType.PondMoon;
-        setEffect.Text = DeckTexts.Describe(sets, hasLeader ? deck.Slots[0] : null);
-        leaderEffect.Text = hasLeader ? DeckTexts.LeaderEffect(deck.Slots[0])
+        setEffect.Text = DeckTexts.DescribeSets(sets, hasLeader ? deck.Slots[0] : null);
+        leaderEffect.Text = hasLeader ? DeckTexts.DescribeLeaderEffect(deck.Slots[0])
             : TableManager.GetString(deck.Slots[0] is null ? NeedsLeader : NoLeaderEffect);
         ShowSlots(deck, limit);
         int maxCost = deck.CostLimit;

@@ -41,7 +41,7 @@ public readonly record struct LastingBonus(string Effect, bool ForAll, string So
 
     /// <summary>Returns a warning line if some of a source's bonuses would not count; empty if all do.</summary>
     /// <param name="later">The bonuses that are applied later, in this order.</param>
-    public static string Note(IEnumerable<LastingBonus> source, IEnumerable<LastingBonus> later, bool onNavy = false)
+    public static string GetWarning(IEnumerable<LastingBonus> source, IEnumerable<LastingBonus> later, bool onNavy = false)
     {
         List<LastingBonus> own = [.. source];
         List<LastingBonus> replacements = [.. own.SelectMany(one => later.Where(one.IsReplacedBy).TakeLast(1))];
@@ -51,7 +51,7 @@ public readonly record struct LastingBonus(string Effect, bool ForAll, string So
 
     /// <summary>Returns a warning line if a helper's bonus would replace one of the team's; empty if not.</summary>
     /// <param name="earlier">The team's bonuses, in the order in which they are applied.</param>
-    public static string NoteOfHelper(CRorazData helper, IEnumerable<LastingBonus> earlier)
+    public static string GetHelperWarning(CRorazData helper, IEnumerable<LastingBonus> earlier)
     {
         List<LastingBonus> helperBonuses = [.. OfHelper(helper)];
         List<LastingBonus> replaced = [.. earlier.Where(one => helperBonuses.Exists(one.IsReplacedBy))];

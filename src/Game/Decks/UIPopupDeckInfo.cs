@@ -25,7 +25,7 @@ public class UIPopupDeckInfo : UIBase
         m_goRootMatch.SetActive(false);
         m_goRootFriend.SetActive(false);
         Show(true);
-        m_UserDeck.SetUserDeckInfo(user, 0, callback: true);
+        m_UserDeck.SetUserDeckInfo(user, 0, showsDetails: true);
         m_UserDeck.ShowReward(false);
         if (hideGrade) m_UserDeck.SetHideGrade();
     }
@@ -41,7 +41,7 @@ public class UIPopupDeckInfo : UIBase
     {
         OpenSingle(user);
         m_goRootMatch.SetActive(true);
-        m_MyDeck.SetMyDeckInfo(type, deckIndex, callback: true);
+        m_MyDeck.SetMyDeckInfo(type, deckIndex, showsDetails: true);
         m_fTimeLeft = seconds;
     }
 

@@ -74,8 +74,8 @@ public class UIPopupRorazEntry : UIBase
     {
         var deck = slot.Deck;
         m_Cost.Show(deck.Cost, deck.CostLimit,
-            freed: slot.Holder?.GetDeckCost() ?? 0, warn: deck.Cost >= deck.CostLimit);
-        m_txtQuestion.Text = slot.Holder is { } member
+            freed: slot.Member?.GetDeckCost() ?? 0, warn: deck.Cost >= deck.CostLimit);
+        m_txtQuestion.Text = slot.Member is { } member
             ? CommonUtil.Format(AskReplacement, member.m_strName)
             : TableManager.GetString(AskForFreeSlot);
         if (!deck.bTerritory) m_listData = [.. deck.Members.Union(m_listData)];
@@ -98,7 +98,7 @@ public class UIPopupRorazEntry : UIBase
         // described one by one, without warnings: each set would need a different monster
         string description = sets.Count == 0
             ? TableManager.GetString(HowToFormSets)
-            : string.Join("\n", sets.Select(static set => DeckTexts.Describe([set])));
+            : string.Join("\n", sets.Select(static set => DeckTexts.DescribeSets([set])));
         return slot.Deck.eDeckType == ERorazDeckType.Croud
             ? $"{description}\n{TableManager.GetString(OnlyFirstFour)}"
             : description;
@@ -129,7 +129,7 @@ public class UIPopupRorazEntry : UIBase
     void Pick(CRorazData roraz, DeckSlot slot)
     {
         if (slot.Deck.bTerritory && (roraz.m_bInGuardDeck || !slot.Admits(roraz))) return; // the tile shows the reason
-        if (roraz == slot.Holder) Show(false);
+        if (roraz == slot.Member) Show(false);
         else if (!slot.CanAfford(roraz)) UIPopupInvenConfirm.Notice(TableManager.GetString(CostsTooMuch));
         else slot.Put(roraz, this, OnClickClose);
     }

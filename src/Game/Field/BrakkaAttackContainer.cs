@@ -138,7 +138,7 @@ public partial class BrakkaAttackContainer : Component
     public void OnEventInventory(eAttackInvenEventType type) => lsnUpdateInventory?.OnEvent(type);
     public void StartItemCooltime(int type) => lsnUpdateInventory?.StartItemCooltime(type);
 
-    static int RefilledWater => DataManager.Instance.STAMINA_LAST_TIME / (SystemValues.StaminaMinutes * 60);
+    static int RefilledWater => DataManager.Instance.STAMINA_LAST_TIME / (SystemValues.MinutesPerWater * 60);
 
     /// <summary>Adds the water that has refilled over time. The HUD cannot do this: a catch hides it.</summary>
     protected override void OnUpdate()

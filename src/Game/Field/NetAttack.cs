@@ -50,7 +50,7 @@ public partial class NetAttack : NetBase
         page.UpdateUserRoraz();
         page.UpdateFightField();
         page.BuildKingObject(EAreaRequestReason.List);
-        List<DeployVO> markers = [.. Scatter.Markers(zone, data), .. Scatter.PreparePlaced(data.deployVoList)];
+        List<DeployVO> markers = [.. Scatter.GenerateMarkers(zone, data), .. Scatter.PreparePlaced(data.deployVoList)];
         if (Field.fieldState != BrakkaAttackContainer.FieldState.Area_Enter)
             Scatter.MoveOneAhead(markers, page.mOurFavor.Position, zone);
         page.mGPSItemBox.SetMarkerList(markers);

@@ -50,7 +50,7 @@ public partial class UIAttackField
         if (Settings.IsAttackGPS && fix is null) DisableGps();
         UpdateGPSMode();
         RestartWorldAt(Settings.IsAttackGPS ? fix!.Value : start);
-        if (mAvatar.IsSteered) mAvatar.Jump(mLocationMgr.NearestFreePoint(Vector3.Zero, 1));
+        if (mAvatar.IsSteered) mAvatar.Teleport(mLocationMgr.NearestFreePoint(Vector3.Zero, 1));
         if (Field.battleZone != mLocationMgr.Zone)
         {
             // a win may be left over if the session ended with the battle; it only counts where it was won
@@ -81,7 +81,7 @@ public partial class UIAttackField
     {
         LocationManager.ResetOrigin();
         mLocationMgr.MoveTo(position);
-        mAvatar.Jump(Vector3.Zero);
+        mAvatar.Teleport(Vector3.Zero);
         mGPSItemBox.SetMarkerList([]);
         isPlaced = true;
     }

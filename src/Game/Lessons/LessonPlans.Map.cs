@@ -27,9 +27,9 @@ public static partial class LessonPlans
     [
         Step.Say(3310).Bright(),
         FlyTo(hill, MapCell.AreaZoom),
-        Step.Say(3320).Showing(FindLabel).OnEnter(static () => Map.ShowInvented(DorudsHill)),
+        Step.Say(3320).Showing(FindLabel).OnEnter(static () => Map.ShowLessonArea(DorudsHill)),
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.WarpBrakkaGo),
-        Step.Tap(FindLabel, static () => Screens.GetUI<UIPopupBrakkaAreaMove>()!.Open(DorudsHill, hill, here: true))
+        Step.Tap(FindLabel, static () => Screens.GetUI<UIPopupBrakkaAreaMove>()!.Open(DorudsHill, hill, isHere: true))
             .Saying(3330),
         Step.Tap(EUIPage.UIPopupBrakkaAreaMove, "OnClickGPSOn", static () => { }),
         Step.Do(static () => Leave(ETutorialType.BrakkaKing_2, eSCENE_TYPE.TUTORIALBRAKKAGO)),
@@ -41,7 +41,7 @@ public static partial class LessonPlans
         {
             var me = Data.GetAccount();
             Map.View.SetMapPosition(hill, MapCell.AreaZoom);
-            Map.ShowInvented(CreateArea(hill, Hill, me.strNickname, me.ePlayerType, me.nSid));
+            Map.ShowLessonArea(CreateArea(hill, Hill, me.strNickname, me.ePlayerType, me.nSid));
         }),
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.GoToManagement,
             static () => UIPopupBrakkaIntegratedManagement.Page.Open()),
@@ -73,7 +73,7 @@ public static partial class LessonPlans
             .OnEnter(static () => GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_attack)),
         FlyTo(tower, MapView.MinZoom),
         FlyTo(tower, StreetZoom).OnEnter(static () =>
-            Map.ShowInvented(CreateArea(tower, Square, TableManager.GetString(Henchman), EPlayerType.Henchman))),
+            Map.ShowLessonArea(CreateArea(tower, Square, TableManager.GetString(Henchman), EPlayerType.Henchman))),
         Step.Tap(FindLabel, static () => { }).Saying(3640),
         Step.Do(static () => Leave(ETutorialType.Preview_2, eSCENE_TYPE.TUTORIALBRAKKAGO)),
     ];
@@ -83,7 +83,7 @@ public static partial class LessonPlans
         Step.Say(3680).Bright().OnEnter(static () =>
         {
             Map.View.SetMapPosition(tower, StreetZoom);
-            Map.ShowInvented(CreateArea(tower, Square, TableManager.GetString(Vez), EPlayerType.Vez));
+            Map.ShowLessonArea(CreateArea(tower, Square, TableManager.GetString(Vez), EPlayerType.Vez));
         }),
         Step.Report(ETutorialType.Preview_4, 1),
         Step.Pause(1.5f),

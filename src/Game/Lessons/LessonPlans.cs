@@ -121,7 +121,7 @@ public static partial class LessonPlans
         return
         [
             Step.Tap(static () => CraftButton(ECraftState.Wait)).Saying(2130),
-            Step.Tap(static () => Recipes()?.GetRecipe(CBaseItem.Blanket),
+            Step.Tap(static () => Recipes()?.RevealRecipe(CBaseItem.Blanket),
                 static () => Recipes()?.SetDriectSelectItem(CBaseItem.Blanket)).Saying(2140),
             Step.Tap(EUIPage.UIPopupCraftItem, "OnPressCraft"),
             Step.Tap(EUIPage.UIPopupInvenConfirm, "OnClickConfirm").Until(IsAtWork),

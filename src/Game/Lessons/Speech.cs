@@ -88,7 +88,7 @@ public class Speech : Component
     static bool IsPlayer(string model) => model == CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType);
 
     /// <summary>Returns the model for a character: a replacement if the player looks like the character.</summary>
-    public static string Cast(string character) =>
+    public static string ModelToShow(string character) =>
         IsPlayer(character) ? standIns.GetValueOrDefault(character, character) : character;
 
     /// <summary>Returns the model that this player sees for a code, in the form of <see cref="ModelOf"/>.</summary>

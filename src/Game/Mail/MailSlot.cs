@@ -75,7 +75,8 @@ public class MailSlot : ListRow
 
     void ShowAttachment()
     {
-        present.Show(CItemIcon.Of(new QZO.TBL.Prize(mail.m_nItemType, mail.m_nItemKey, mail.m_nItemValue, Chance: 0)));
+        present.Show(CItemIcon.Of(
+            new QZO.TBL.RewardEntry(mail.m_nItemType, mail.m_nItemKey, mail.m_nItemValue, Chance: 0)));
         if (mail.m_nItemType == 0) present.Show("icon-mail");
         title.Text = mail.m_strRewardName;
         ShowMessage(mail.m_strMessage.Split('\n')[0]); // the second line repeats the name of the reward

@@ -69,7 +69,7 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         [
             .. from items in data.receive_mail.GroupBy(static one =>
                 (one.mailbox_item_type, one.mailbox_item_key, IsMonster(one) ? one : null))
-               let icon = CItemIcon.Of(new QZO.TBL.Prize(items.Key.mailbox_item_type, items.Key.mailbox_item_key,
+               let icon = CItemIcon.Of(new QZO.TBL.RewardEntry(items.Key.mailbox_item_type, items.Key.mailbox_item_key,
                    ToInt(items.Sum(static one => one.mailbox_item_value)), Chance: 0))
                where icon.eIconType != EItemIconType.Goods
                select icon,

@@ -90,9 +90,9 @@ public class CResMailboxFriendAgree : ResponseEvent<ReqMailboxFriendAgree, ResMa
 
 public partial class NetManager
 {
-    /// <param name="hide">True to block input until the reply arrives.</param>
-    public ReqMailboxGetMailboxList? RequestMailList(int page, int count, bool hide) =>
-        Session.isLogin ? Send(new ReqMailboxGetMailboxList { page = page, count = count }, blocksInput: hide) : null;
+    /// <param name="blocksInput">True to block input until the reply arrives.</param>
+    public ReqMailboxGetMailboxList? RequestMailList(int page, int count, bool blocksInput) =>
+        Session.isLogin ? Send(new ReqMailboxGetMailboxList { page = page, count = count }, blocksInput: blocksInput) : null;
 
     public ReqMailboxReceiveMailbox RequestMailRecv(long mailSid) =>
         Send(new ReqMailboxReceiveMailbox { mailbox_key = mailSid });

@@ -20,7 +20,7 @@ public class UIMailbox : UIBase
         base.Show(show);
         if (!show) return;
         m_ScrollView.ResetPosition();
-        m_NetManager.RequestMailList(0, 0, hide: m_NetManager.IsDayRefresh(EDayRefreshType.MAIL));
+        m_NetManager.RequestMailList(0, 0, blocksInput: m_NetManager.IsDayRefresh(EDayRefreshType.MAIL));
         m_NetManager.RequestAbsRankingList(blocksInput: false); // after a lost defence, another rank can be taken back
     }
 

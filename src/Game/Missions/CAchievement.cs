@@ -27,7 +27,7 @@ public class CAchievement(table_achievement.Data.Values row)
     public bool bRewardAble = true;
 
     /// <summary>True if the step is complete, and its reward can be collected.</summary>
-    public bool IsPending => bComplete && bRewardAble;
+    public bool CanCollect => bComplete && bRewardAble;
 
     public EItemIconType GetItemIcon() => nRewardType switch
     {

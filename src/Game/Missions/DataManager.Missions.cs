@@ -6,8 +6,8 @@ public partial class DataManager
 {
     readonly List<CMission> m_listMission = [];
     readonly Dictionary<int, AccountDictionaryVO> m_dicArchiveRoraz = [];
-    [Lasting] readonly Dictionary<int, CAchievement> m_dicAchievement = [];
-    [Lasting] readonly List<CAchievement> m_listAchievement = [];
+    [KeptAtLogout] readonly Dictionary<int, CAchievement> m_dicAchievement = [];
+    [KeptAtLogout] readonly List<CAchievement> m_listAchievement = [];
 
     /// <summary>Creates the daily missions. Returns false if they exist already.</summary>
     public bool InitMissionList()
@@ -46,7 +46,7 @@ public partial class DataManager
 
     public List<CAchievement> GetAchievementList() => m_listAchievement;
     public CAchievement? FindAchievement(int key) => m_dicAchievement.GetValueOrDefault(key);
-    public bool IsAchievementReward() => m_listAchievement.Exists(static one => one.IsPending);
+    public bool IsAchievementReward() => m_listAchievement.Exists(static one => one.CanCollect);
 
     /// <summary>True if a reward for a group of monsters can be collected.</summary>
     public bool IsRorazReward() =>

@@ -47,7 +47,7 @@ public class NetMission() : NetBase(ENetAPI_ID.MISSION)
     void OnRecvArchiveReward(CResDictionaryReceive reply)
     {
         if (!Succeeded(reply.data) || Data.FindArchiveRoraz(reply.request.dic_key) is not { } entry) return;
-        entry.Received(reply.request.reward_type) = 1;
+        entry.ReceivedFlag(reply.request.reward_type) = 1;
         Data.Changed(EData.Book);
         ShowReceived(EGoodsType.Kolva, reply.data.reward.kolva);
     }

@@ -18,21 +18,21 @@ public sealed class PendingBattleReport : VOBase
     public int level, exp;
 
     static CPlayerAccount Account => DataManager.Instance.GetAccount();
-    internal static string Name => Account.PrefsKeyFor("UNANSWERED_FINISH");
+    internal static string PrefsKey => Account.PrefsKeyFor("UNANSWERED_FINISH");
 
     static PendingBattleReport? Pending =>
-        Prefs.Has(Name) ? Json.Read<PendingBattleReport>(Prefs.GetText(Name)) : null;
+        Prefs.Has(PrefsKey) ? Json.Read<PendingBattleReport>(Prefs.GetText(PrefsKey)) : null;
 
     /// <summary>True if an earlier attempt was booked. The login has loaded its rewards already.</summary>
     public static bool IsBooked =>
         Pending is { } report && (report.level, report.exp) != (Account.nLevel, Account.nCurrExp);
 
-    public static void Save(ReqBase finish) => Prefs.Set(Name, Json.Write(new PendingBattleReport
+    public static void Save(ReqBase finish) => Prefs.Set(PrefsKey, Json.Write(new PendingBattleReport
     {
         path = finish.Path, body = Json.Write(finish), level = Account.nLevel, exp = Account.nCurrExp,
     }));
 
-    public static void Clear() => Prefs.Remove(Name);
+    public static void Clear() => Prefs.Remove(PrefsKey);
 
     /// <summary>Deletes the report once the server has answered, unless the server could not save it.</summary>
     public static void OnReply(ReqBase finish)
@@ -41,7 +41,7 @@ public sealed class PendingBattleReport : VOBase
     }
 
     /// <summary>The message if the server cannot save: the battle is kept. Null if no report is pending.</summary>
-    public static string? ReasonToWait => Pending is null ? null : TableManager.GetString(NotSaved);
+    public static string? NotSavedMessage => Pending is null ? null : TableManager.GetString(NotSaved);
 
     /// <summary>Added to the message of a lost session: the battle still counts. Empty if none is pending.</summary>
     public static string StillCountsNote => Pending is null ? "" : "\n\n" + TableManager.GetString(CountsLater);
@@ -104,10 +104,10 @@ public sealed class PendingBattleReport : VOBase
             CommonUtil.Format(VictoryCounts, clan.receive_coin, clan.receive_exp),
         ReqAltarBattleFinish { win: true, Reply.data: var won } =>
             CommonUtil.Format(AltarWon, won.receive_coin, won.receive_mana),
-        ReqAltarBattleFinish { Reply.data: var lost } => AltarLoss(lost.lost_coin, lost.lost_mana),
+        ReqAltarBattleFinish { Reply.data: var lost } => DescribeAltarLoss(lost.lost_coin, lost.lost_mana),
         ReqAbsRankBattleFinish { win: true, Reply.data: var rank } => CommonUtil.Format(RankWon, rank.my_ranking),
         ReqCrowdBattleNextStart { Reply.data: var room } => CommonUtil.Format(RoomWon, room.crowd_gamecount),
-        ReqKingBattleFinish { Reply.data: { coins_back: > 0 } land } => WonTooLate(land),
+        ReqKingBattleFinish { Reply.data: { coins_back: > 0 } land } => DescribeLateWin(land),
         ReqKingBattleFinish { win: true, Reply.data: var land } => CommonUtil.Format(LandWon, land.kingarea.area_name),
         ReqAttackTodayMissionResult => TableManager.GetString(FreeLandWon),
         ReqAttackArBattleFinish { Reply.data: { receive_gold: > 0 } cards } =>
@@ -115,8 +115,8 @@ public sealed class PendingBattleReport : VOBase
         _ => null,
     };
 
-    public static string WonTooLate(ResKingBattleFinish land) =>
+    public static string DescribeLateWin(ResKingBattleFinish land) =>
         CommonUtil.Format(LandWonTooLate, land.kingarea.area_name, land.coins_back);
 
-    public static string AltarLoss(long coins, long mana) => CommonUtil.Format(AltarLost, coins, mana);
+    public static string DescribeAltarLoss(long coins, long mana) => CommonUtil.Format(AltarLost, coins, mana);
 }

@@ -86,13 +86,13 @@ public static class Strength
     /// <summary>Rates a team as it enters a battle, with the bonuses of a battle for land.</summary>
     public static int Points(Team team) =>
         Points(team.Slots.OfType<CRorazData>().Where(static roraz => roraz.m_nKey != 0))
-        + PointsOf(team.DecoBonuses.Concat(team.DeckBonuses));
+        + BonusPoints(team.DecoBonuses.Concat(team.DeckBonuses));
 
     /// <summary>
     /// Returns the points that the bonuses of a battle for land add. The bonuses are in 1/10000, by the name of the
     /// buff.
     /// </summary>
-    public static int PointsOf(IEnumerable<KeyValuePair<string, int>> bonuses) => (int)(LogScale
+    public static int BonusPoints(IEnumerable<KeyValuePair<string, int>> bonuses) => (int)(LogScale
         * bonuses.Sum(bonus => Math.Log(1 + bonus.Value / 1e4) * bonus.Key switch
         {
             "roraz_atk_def_hp_r" => 1,

@@ -35,8 +35,8 @@ public class UIPopupAltarStartEff : UIBase
         var deck = deckType == ERorazDeckType.Attack
             ? m_DataManager.GetBrakkaDeck()
             : m_DataManager.GetDeck(deckType, deckIndex);
-        m_Player.SetMyDeckInfo(deckType, deckIndex, callback: false, isLandDiri);
-        m_Match.SetUserDeckInfo(user, deckIndex, callback: false, deckType, isLandDiri);
+        m_Player.SetMyDeckInfo(deckType, deckIndex, showsDetails: false, isLandDiri);
+        m_Match.SetUserDeckInfo(user, deckIndex, showsDetails: false, deckType, isLandDiri);
         m_PlayerLeader.Show(deck?.Slots[0]?.m_strModelPath ?? "");
         m_MatchLeader.Show(user.listRoraz.FirstOrDefault()?.m_strModelPath ?? "");
         bool inPond = m_UIManager.m_eCurrBattleType == EBattleType.PondMoon;

@@ -85,7 +85,7 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
     internal static string ErrorText(eResult result, string arg)
     {
         var text = result == eResult.AltarExceptOpponent ? CommonUtil.Format(RivalIsBusy, arg)
-            : result == eResult.UnknownError && PendingBattleReport.ReasonToWait is { } reason ? reason
+            : result == eResult.UnknownError && PendingBattleReport.NotSavedMessage is { } reason ? reason
             : CommonUtil.Format(reasons.GetValueOrDefault(result, DidNotWork), (int)result);
         return text != "" ? text : result.ToString(); // the tables are not loaded yet
     }

@@ -25,13 +25,13 @@ public abstract class RankingPage : UIBase
     /// <summary>When the ranking pays; null for one that is over.</summary>
     protected abstract ESeason? Season { get; }
 
-    protected abstract IEnumerable<RankPrize> Rewards { get; }
+    protected abstract IEnumerable<RankReward> Rewards { get; }
 
     /// <summary>Requests the selected list with <see cref="Load"/>.</summary>
     protected abstract void RequestList();
 
     protected virtual string RankText(int rank) =>
-        rank == 0 ? TableManager.GetString(Unranked) : RankPrize.FormatRanks(rank, rank);
+        rank == 0 ? TableManager.GetString(Unranked) : RankReward.FormatRanks(rank, rank);
 
     public override void Show(bool show)
     {
@@ -61,11 +61,11 @@ public abstract class RankingPage : UIBase
     IEnumerator<Wait> ShowWhenLoaded(ReqBase request, Func<RankingList?> read)
     {
         yield return Wait.For(request);
-        Present(read());
+        ShowList(read());
     }
 
     /// <summary>Shows a list instead of the one being loaded. If it is null, offers to try again.</summary>
-    public void Present(RankingList? list)
+    public void ShowList(RankingList? list)
     {
         StopRoutine(nameof(ShowWhenLoaded));
         m_Mine = list?.Mine;

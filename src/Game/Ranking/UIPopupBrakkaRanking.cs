@@ -21,7 +21,7 @@ public class UIPopupBrakkaRanking : RankingPage
 
     protected override ESeason? Season => Chosen.Season();
 
-    protected override IEnumerable<RankPrize> Rewards => RankPrize.Of(Chosen.Prizes());
+    protected override IEnumerable<RankReward> Rewards => RankReward.Of(Chosen.Rewards());
 
     protected override void RequestList() => Load(m_NetManager.RequestKingMyRanking(m_Tabs.Chosen), reply => new(
         new(reply.data.kingMyRanking.ranking, reply.data.kingMyRanking.game_point),
@@ -37,7 +37,7 @@ public static class LandRankings
     public static ESeason Season(this ELandRanking list) =>
         list == ELandRanking.DailyCoin ? ESeason.Day : ESeason.Week;
 
-    public static SystemValue[] Prizes(this ELandRanking list) => list switch
+    public static SystemValue[] Rewards(this ELandRanking list) => list switch
     {
         ELandRanking.DailyCoin => SystemValues.DailyCoinRankRewards,
         ELandRanking.TotalCoin => SystemValues.TotalCoinRankRewards,

@@ -10,13 +10,13 @@ public class UIPopupRankReward : UIBase
     [Linked] Layout m_Rows = null!;
     [Linked] Label m_txtPayDay = null!;
 
-    public static void Open(IEnumerable<RankPrize> rewards, ESeason season, RankingEntry? mine)
+    public static void Open(IEnumerable<RankReward> rewards, ESeason season, RankingEntry? mine)
     {
         var page = UIManager.Instance.GetUI<UIPopupRankReward>()!;
-        List<RankPrize> rows = [.. rewards];
+        List<RankReward> rows = [.. rewards];
         var earned = mine is null ? null : rows.Find(reward => reward.IsFor(mine));
         page.Show(true);
-        page.m_Rows.Fill(rows, (RankRewardSlot row, RankPrize reward) => row.Show(reward, reward == earned));
+        page.m_Rows.Fill(rows, (RankRewardSlot row, RankReward reward) => row.Show(reward, reward == earned));
         page.m_txtPayDay.Text = TableManager.GetString(FirstPayDay + (int)season);
     }
 }
@@ -27,7 +27,7 @@ public class RankRewardSlot : ListRow
     [Linked] Label txtRankRange = null!;
     [Linked] Amount m_First = null!, m_Second = null!;
 
-    public void Show(RankPrize reward, bool earned)
+    public void Show(RankReward reward, bool earned)
     {
         SetStyle(golden: earned);
         m_sprMedal.Image = reward.Grade != EAltarGrade.None

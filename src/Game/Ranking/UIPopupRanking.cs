@@ -39,11 +39,11 @@ public class UIPopupRanking : RankingPage
         _ => m_bViewCurRanking ? ESeason.Day : null,
     };
 
-    protected override IEnumerable<RankPrize> Rewards => Chosen switch
+    protected override IEnumerable<RankReward> Rewards => Chosen switch
     {
-        ETabButton.Altar => RankPrize.Altar,
-        ETabButton.Absolute => RankPrize.Of(SystemValues.AbsoluteRankRewards),
-        _ => RankPrize.Daily,
+        ETabButton.Altar => RankReward.Altar,
+        ETabButton.Absolute => RankReward.Of(SystemValues.AbsoluteRankRewards),
+        _ => RankReward.Daily,
     };
 
     protected override int DeckRankingType => Chosen == ETabButton.Daily ? RANKING_TYPE_DAILY : RANKING_TYPE_ALTAR;

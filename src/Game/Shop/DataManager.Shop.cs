@@ -5,7 +5,7 @@ namespace Game;
 public partial class DataManager
 {
     readonly List<CShopItemData> m_listShopItem = [];
-    [Lasting] readonly Dictionary<int, int> m_dicShopDisablePackage = [];
+    [KeptAtLogout] readonly Dictionary<int, int> m_dicShopDisablePackage = [];
     readonly List<CCraftSlotData> m_listCraftSlot = [];
 
     public List<CShopItemData> GetShopItemList() => m_listShopItem;

@@ -16,9 +16,9 @@ public class UIPopupItemBuy : UIBase
 
     CShopItemData m_cShopItem = new();
 
-    /// <param name="unlimit">True if the player can buy more than the offer has left.</param>
-    public static void Open(CShopItemData shopItem, bool unlimit) =>
-        UIManager.Instance.GetUI<UIPopupItemBuy>()!.SetData(shopItem, unlimit ? MaxCount : shopItem.nRemainCount);
+    /// <param name="isUnlimited">True if the player can buy more than the offer has left.</param>
+    public static void Open(CShopItemData shopItem, bool isUnlimited) =>
+        UIManager.Instance.GetUI<UIPopupItemBuy>()!.SetData(shopItem, isUnlimited ? MaxCount : shopItem.nRemainCount);
 
     void SetData(CShopItemData offer, int remaining)
     {
@@ -29,7 +29,7 @@ public class UIPopupItemBuy : UIBase
         m_txtDesc.Text = item is null ? offer.strDesc : DropOdds.Describe(item);
 
         bool isPackage = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.SellTypePackage;
-        var contents = isPackage && item is not null ? TableManager.GetReward(item.nLinkID)?.Prizes() ?? [] : [];
+        var contents = isPackage && item is not null ? TableManager.GetReward(item.nLinkID)?.Entries() ?? [] : [];
         m_goContents.SetActive(contents.Length > 0);
         m_GridContents.Fill(contents.Select(CItemIcon.Of), static (PrizeTile tile, CItemIcon icon) => tile.Show(icon));
 

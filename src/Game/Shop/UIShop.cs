@@ -89,7 +89,7 @@ public class UIShop : UIBase
         RestartRotation();
     }
 
-    void OnClickPurchasePackage() => UIPopupItemBuy.Open(m_listPackage[m_nPackageIndex].Offer, unlimit: false);
+    void OnClickPurchasePackage() => UIPopupItemBuy.Open(m_listPackage[m_nPackageIndex].Offer, isUnlimited: false);
 
     /// <summary>Opens the folder with the cards to print.</summary>
     void OnClickCardBuy() =>

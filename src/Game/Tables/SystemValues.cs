@@ -13,7 +13,7 @@ public static class SystemValues
     public static readonly SystemValue AltarTicketPrice = new(110, 3);
     public static readonly SystemValue ShopRefreshPrice = new(3, 4), ShopRefreshDoublings = new(3, 5);
     /// <summary>The offers that the item shop has every day.</summary>
-    [KeyOf<table_shop>] public static readonly SystemValue[] DailyShopOffers = InRow(30, 1, 4);
+    [KeyOf<table_shop>] public static readonly SystemValue[] GuaranteedShopOffers = InRow(30, 1, 4);
     public static readonly SystemValue FriendHearts = new(130, 1), HelperHearts = new(130, 2);
 
     // Workshop: finishing immediately costs CraftHurryPrice for each started period of CraftHurrySeconds.
@@ -56,8 +56,8 @@ public static class SystemValues
     // Adventure
     public static readonly SystemValue StarsForReward = new(101, 1), FirstClearKolva = new(101, 3);
     /// <summary>Weekly events: their days as digits, 1 for Monday, and the percentage of the normal amount.</summary>
-    [AboveZero] public static readonly SystemValue RichDays = new(301, 1), RichCoinPercent = new(301, 2);
-    [AboveZero] public static readonly SystemValue CheapDays = new(302, 1), CheapBananaPercent = new(302, 2);
+    [AboveZero] public static readonly SystemValue CoinEventDays = new(301, 1), CoinEventPercent = new(301, 2);
+    [AboveZero] public static readonly SystemValue BananaEventDays = new(302, 1), BananaEventPercent = new(302, 2);
     [KeyOf<table_item>] public static readonly SystemValue StarReward = new(101, 2);
 
     /// <summary>The one-time reward for the last boss of a world, by world - 1.</summary>
@@ -76,7 +76,7 @@ public static class SystemValues
     /// <summary>The castle coins for a normal room and a boss room. Each room pays once a day.</summary>
     public static readonly SystemValue CroudRoomCoins = new(811, 1), CroudBossCoins = new(811, 2);
     /// <summary>The strength of the first room's team in altar points, and how much each further room adds.</summary>
-    public static readonly SystemValue CroudFirstKeeper = new(811, 3), CroudKeeperStep = new(811, 4);
+    public static readonly SystemValue CroudFirstRoomStrength = new(811, 3), CroudStrengthPerRoom = new(811, 4);
     /// <summary>The health and SP that are restored between rooms, in 1/10000 of the maximum.</summary>
     public static readonly SystemValue CroudHealing = new(127, 1), CroudSPRecovery = new(127, 2);
     /// <summary>
@@ -112,7 +112,7 @@ public static class SystemValues
     public static readonly SystemValue[] SummonClockSeconds = InRow(161, 3, 3);
 
     // Territory
-    [AboveZero] public static readonly SystemValue HarvestMinutes = new(202, 2), StaminaMinutes = new(202, 5);
+    [AboveZero] public static readonly SystemValue HarvestMinutes = new(202, 2), MinutesPerWater = new(202, 5);
     public static readonly SystemValue HarvestKolva = new(202, 1), HarvestLossPerTree = new(204, 1);
     public static readonly SystemValue FarVisitPrice = new(202, 4);
     public static readonly SystemValue HideTreePrice = new(203, 1), TreeGuidePrice = new(203, 2);
@@ -134,8 +134,8 @@ public static class SystemValues
     public static readonly SystemValue HomeRadius = new(262, 4);
     /// <summary>The percentage of areas that rivals hold, one tile from a player's home, two, and farther.</summary>
     public static readonly SystemValue[] HeldPercents = InRow(263, 1, 3);
-    public static readonly SystemValue HomeGuards = new(264, 1), GuardsPerTile = new(264, 2), GuardSpread = new(264, 3);
-    public static readonly SystemValue FarGuards = new(264, 4), StrongestGuards = new(264, 5);
+    public static readonly SystemValue HomeGuardStrength = new(264, 1), GuardStrengthPerTile = new(264, 2), GuardSpread = new(264, 3);
+    public static readonly SystemValue FarGuardMinStrength = new(264, 4), MaxGuardStrength = new(264, 5);
     /// <summary>The strength from which on a rival guards land with a hill deck or a royal deck.</summary>
     public static readonly SystemValue HillDeckMinStrength = new(265, 2), RoyalDeckMinStrength = new(265, 3);
     /// <summary>
@@ -149,7 +149,7 @@ public static class SystemValues
     /// The strength that challengers expect of new guards, its growth per day, and the number of days for which it
     /// grows.
     /// </summary>
-    public static readonly SystemValue FirstGuards = new(267, 1), GuardGrowth = new(267, 2), GuardGrowthDays = new(267, 3);
+    public static readonly SystemValue NewGuardStrength = new(267, 1), GuardGrowth = new(267, 2), GuardGrowthDays = new(267, 3);
 
     // Field
     [AboveZero] public static readonly SystemValue WalkingSpeed = new(205, 1), HintSeconds = new(235, 1);

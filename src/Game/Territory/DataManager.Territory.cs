@@ -2,7 +2,7 @@ namespace Game;
 
 public partial class DataManager
 {
-    [Lasting] readonly List<CBrakkaArea> m_listBrakkaArea = [];
+    [KeptAtLogout] readonly List<CBrakkaArea> m_listBrakkaArea = [];
     int m_curDeckIdx = -1;
 
     // ---- areas
@@ -87,10 +87,10 @@ public partial class DataManager
         }
     }
 
-    public void UpdateBrakkaDeck(AccountKingDeckVO deckVO, bool skillOrder)
+    public void UpdateBrakkaDeck(AccountKingDeckVO deckVO, bool onlySkillOrder)
     {
         SetBrakkaDeck(deckVO.deck_index, reset: true);
-        m_RorazDeck.UpdateBrakkaDeck(deckVO, skillOrder);
+        m_RorazDeck.UpdateBrakkaDeck(deckVO, onlySkillOrder);
         // a monster that was removed may already be in another deck
         foreach (var deck in GetBrakkaDeckList()) SetBrakkaDeck(deck.nIndex, reset: false);
     }

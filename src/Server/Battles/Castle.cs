@@ -32,7 +32,7 @@ sealed class Castle
     public static int AllRooms => SystemValues.CroudRooms + SystemValues.CroudBossRooms;
 
     /// <summary>The strength of the rival's team in a room, counted from 0.</summary>
-    static int KeeperPower(int room) => SystemValues.CroudFirstKeeper + SystemValues.CroudKeeperStep * room;
+    static int KeeperPower(int room) => SystemValues.CroudFirstRoomStrength + SystemValues.CroudStrengthPerRoom * room;
 
     /// <summary>The rivals who defend the rooms before the bosses, each stronger than the one before.</summary>
     public static List<Rival> Keepers(Rivals rivals) =>

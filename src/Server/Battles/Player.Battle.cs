@@ -85,7 +85,7 @@ sealed partial class Player
         }
         if (stakes.Count == 0) return null;
         var refund = new ResReward();
-        foreach (var stake in stakes) GivePrize(refund, stake.Type, stake.Key, stake.Amount);
+        foreach (var stake in stakes) AddToReward(refund, stake.Type, stake.Key, stake.Amount);
         return refund;
     }
 

@@ -88,8 +88,8 @@ static partial class AccountOperations
         var login = Digest.Of(request.account_id);
         long owner = AccountOf(player.World, login);
         RefusedException.ThrowIf(owner != 0 && owner != player.Sid);
-        player.World.Edit<AccountIndex>(AccountIndex.Of(player.Profile.Login)).Account = 0;
-        player.World.Edit<AccountIndex>(AccountIndex.Of(login)).Account = player.Sid;
+        player.World.Edit<AccountIndex>(AccountIndex.KeyOf(player.Profile.Login)).Account = 0;
+        player.World.Edit<AccountIndex>(AccountIndex.KeyOf(login)).Account = player.Sid;
         player.Profile.Login = login;
         return new();
     }
@@ -117,7 +117,7 @@ static partial class AccountOperations
         RefusedException.ThrowIf(player.Profile.Name != ""
             || table_character.Data.GetItem(request.character_key) == null);
         CheckName(player, request.nick_name);
-        NewAccount.Name(player, request.nick_name, request.character_key);
+        NewAccount.GiveName(player, request.nick_name, request.character_key);
         return new();
     }
 

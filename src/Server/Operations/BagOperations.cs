@@ -58,7 +58,7 @@ static class BagOperations
             long price = Sale.Price(item, line.count);
             // otherwise the surplus would be lost
             RefusedException.ThrowIf(player.Count(Player.GoodsKey(item.eCvtSellType)) + price > int.MaxValue);
-            player.GivePrize(proceeds, item.nSellGoodsType, 0, (int)price);
+            player.AddToReward(proceeds, item.nSellGoodsType, 0, (int)price);
         }
         reply.coin = (int)proceeds.coin;
         reply.kolva = (int)proceeds.kolva;

@@ -33,7 +33,7 @@ static class CommunityOperations
     /// Sends a friend request, unless the two are friends or it was sent already. Rivals who have yet to answer count
     /// towards the limit of friends.
     /// </summary>
-    public static ResCommunityRequestFriend Ask(Player player, ReqCommunityRequestFriend request)
+    public static ResCommunityRequestFriend SendRequest(Player player, ReqCommunityRequestFriend request)
     {
         var other = player.FindRequired(request.friend_account_sid);
         var friends = player.Read<Friends>();

@@ -17,10 +17,10 @@ static class DictionaryOperations
             table_dictionary.Data.GetItem(request.dic_key) ?? throw new RefusedException(eResult.TableError), entry);
         RefusedException.ThrowIf(
             request.reward_type is < ReqDictionaryReceive.REWARD_INIT or > ReqDictionaryReceive.REWARD_MAX_AWAKENING);
-        RefusedException.ThrowIf(!page.IsPending(request.reward_type - 1));
-        entry.Received(request.reward_type) = 1;
+        RefusedException.ThrowIf(!page.CanCollect(request.reward_type - 1));
+        entry.ReceivedFlag(request.reward_type) = 1;
         var reply = new ResDictionaryReceive { reward = { result = eResult.Success } };
-        player.GivePrize(reply.reward, AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 0,
+        player.AddToReward(reply.reward, AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 0,
             page.arrReward[request.reward_type - 1]);
         return reply;
     }

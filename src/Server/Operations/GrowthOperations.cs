@@ -66,7 +66,7 @@ static class GrowthOperations
         RefusedException.ThrowIf(steps.Length == 0 || hasDuplicates);
         RefusedException.ThrowIf(steps.Any(step => step < 1 || step > monster.awakening));
         bool isLesson = TryBookLesson(player, monster, EGrowthLesson.RollAgain, request.tutorial);
-        if (!isLesson) player.Pay(GOODS_TYPE_KOLVA, steps.Length * Player.ToRorazData(monster).AwakeningResetFee);
+        if (!isLesson) player.Pay(GOODS_TYPE_KOLVA, steps.Length * Player.ToRorazData(monster).AwakeningResetPrice);
         foreach (int step in steps) Awakening.Roll(monster, step, onlyRises: isLesson);
         return new() { rorazVO = monster };
     }

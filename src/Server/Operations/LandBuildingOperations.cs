@@ -24,7 +24,7 @@ static class LandBuildingOperations
         RefusedException.ThrowIf(owned >= SystemValues.MaxBuildings, eResult.NotLocationObjectOrTree);
         RefusedException.ThrowIf(land.Things.Count >= (land.IsMine ? 2 * MaxThings : MaxThings),
             eResult.NotLocationObjectOrTree);
-        var building = land.SetUp(Thing.Building, player.Sid, request.lat, request.lon);
+        var building = land.AddThing(Thing.Building, player.Sid, request.lat, request.lon);
         building.Key = row._key;
         building.Angle = request.deploy_angle_y % 360;
         player.Pay(Player.GoodsKey(Building.PriceType(row)), row._price_value);

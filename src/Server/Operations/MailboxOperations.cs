@@ -71,7 +71,7 @@ static class MailboxOperations
     static void Give(Player player, ResMailboxReceived reply, int type, int key, int amount)
     {
         var reward = new ResReward();
-        player.GivePrize(reward, type, key, amount);
+        player.AddToReward(reward, type, key, amount);
         reply.receive_coin += reward.coin;
         reply.receive_kolva += reward.kolva;
         reply.receive_manabit += reward.manabit;

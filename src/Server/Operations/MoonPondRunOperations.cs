@@ -138,7 +138,7 @@ static class MoonPondRunOperations
             run.Wins++;
             ChooseOpponent(player, pond);
         }
-        bool isRestingPlace = run.Wins > run.Rested && run.Wins == PondRules.Saved(run.Wins);
+        bool isRestingPlace = run.Wins > run.Rested && run.Wins == PondRules.SavedWins(run.Wins);
         bool isWonByTimeout = isNewWin && request.time_over && player.CanHaveFought(RoundSeconds - ClockTolerance);
         run.State = isRestingPlace || isWonByTimeout ? PondState.Resting
             : isNewWin || request.win ? PondState.Retrying

@@ -39,7 +39,7 @@ static class ShopOperations
         ServerRandom.Source.Shuffle(offers);
         // those that the shop has every day come first, so that they are always among the drawn ones
         today.Offers = [.. offers
-            .OrderByDescending(offer => SystemValues.DailyShopOffers.Any(key => key == offer._key))
+            .OrderByDescending(offer => SystemValues.GuaranteedShopOffers.Any(key => key == offer._key))
             .Take(OfferCount).OrderBy(offer => offer._key)
             .Select(offer =>
                 new AccountShopItemVO
@@ -101,7 +101,7 @@ static class ShopOperations
             default:
                 RefusedException.ThrowIf(Player.GoodsKeyOfReward(offer._item_type) is not 0 and var goods
                     && player.Count(goods) + amount >= CShopItemData.MaxGoods);
-                player.GivePrize(reward, offer._item_type, offer._type_key, amount);
+                player.AddToReward(reward, offer._item_type, offer._type_key, amount);
                 break;
         }
     }

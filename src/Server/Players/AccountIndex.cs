@@ -10,13 +10,13 @@ sealed class AccountIndex
     public long Account;
 
     /// <summary>The owner number under which the entry for a text is stored. It ignores case.</summary>
-    public static long Of(string text) =>
+    public static long KeyOf(string text) =>
         BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToUpperInvariant()))) & long.MaxValue;
 
     /// <summary>Returns the sid of the account with this login or name; 0 if there is none.</summary>
     public static long AccountOf(World world, string text)
     {
-        long account = world.Read<AccountIndex>(Of(text)).Account;
+        long account = world.Read<AccountIndex>(KeyOf(text)).Account;
         if (account != 0) world.Require<Profile>(account);
         return account;
     }

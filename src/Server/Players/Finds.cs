@@ -72,7 +72,7 @@ sealed class Finds(Player player)
         var random = new Random(unchecked((walk.X * 32771 + walk.Y) * 1009 + date));
         int group = HasCaughtUnique ? SystemValues.OtherRareMonsterGroup : SystemValues.UniqueMonsterGroup;
         string id = $"{walk.X}.{walk.Y}.{date}";
-        var monster = Scatter.Make(id, eType.Roraz, Scatter.Group(group), (walk.X, walk.Y), random);
+        var monster = Scatter.CreateMarker(id, eType.Roraz, Scatter.CreaturesOfGroup(group), (walk.X, walk.Y), random);
         walk.Guest = monster is null || day.Taken.Contains(monster.uuid) ? null : monster;
         return walk.Guest is { } visible ? [visible] : [];
     }
@@ -108,7 +108,7 @@ sealed class Finds(Player player)
             && !Scatter.Rules(walk.IsPrivate).Any(rule =>
                 Scatter.KindOf(rule) == claimed.type && Scatter.Choices(rule).Contains(claimed.deploy_key)),
             eResult.NotExist);
-        return Scatter.Rated(claimed);
+        return Scatter.SetStrength(claimed);
     }
 
     /// <summary>Marks a marker as used up, and counts it towards the daily limit.</summary>
@@ -117,7 +117,7 @@ sealed class Finds(Player player)
         if (marker.uuid == walk.Guest?.uuid)
         {
             walk.Guest = null;
-            if (Scatter.Group(SystemValues.UniqueMonsterGroup).Contains(marker.deploy_key))
+            if (Scatter.CreaturesOfGroup(SystemValues.UniqueMonsterGroup).Contains(marker.deploy_key))
                 walk.MetUnique = player.Today;
         }
         day.Taken.Add(marker.uuid);

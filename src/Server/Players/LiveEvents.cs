@@ -21,14 +21,14 @@ static class LiveEvents
 
     /// <param name="began">When the battle began: an event counts even if it has ended since.</param>
     public static int StageCoins(table_world.Data.Values stage, DateTime began) =>
-        HasCoinEvent(stage) && IsOn(SystemValues.RichDays, Player.DayOf(began))
-            ? stage._clear_coin * SystemValues.RichCoinPercent / 100
+        HasCoinEvent(stage) && IsOn(SystemValues.CoinEventDays, Player.DayOf(began))
+            ? stage._clear_coin * SystemValues.CoinEventPercent / 100
             : stage._clear_coin;
 
     /// <summary>The price of a stage, in bananas or tickets. It is lower during an event.</summary>
     public static int StagePrice(table_world.Data.Values stage, DateTime now) =>
-        IsOn(SystemValues.CheapDays, Player.DayOf(now))
-            ? CGameEventList.Reduce(stage._cost_value, SystemValues.CheapBananaPercent / 100f)
+        IsOn(SystemValues.BananaEventDays, Player.DayOf(now))
+            ? CGameEventList.Reduce(stage._cost_value, SystemValues.BananaEventPercent / 100f)
             : stage._cost_value;
 
     public static IEnumerable<EventVO> All(DateTime now) =>
@@ -39,13 +39,13 @@ static class LiveEvents
             .Distinct()
             .Select(chapter =>
         {
-            var live = CreateEvent(SystemValues.RichDays, now,
+            var live = CreateEvent(SystemValues.CoinEventDays, now,
                 chapter.World == (int)EWorldType.Normal
                     ? EVENT_TYPE_ADVENTURE_CHAPTER_NORMAL
                     : EVENT_TYPE_ADVENTURE_CHAPTER_HARD);
             live.event_value_int = chapter.Chapter;
             live.event_value_string =
-                string.Create(CultureInfo.InvariantCulture, $"{SystemValues.RichCoinPercent / 100f - 1}/0");
+                string.Create(CultureInfo.InvariantCulture, $"{SystemValues.CoinEventPercent / 100f - 1}/0");
             return live;
         }),
         BananaEvent(now),
@@ -53,8 +53,8 @@ static class LiveEvents
 
     static EventVO BananaEvent(DateTime now)
     {
-        var live = CreateEvent(SystemValues.CheapDays, now, EVENT_TYPE_ADVENTURE_BANANA_CONSUME);
-        live.event_value_double = SystemValues.CheapBananaPercent / 100.0;
+        var live = CreateEvent(SystemValues.BananaEventDays, now, EVENT_TYPE_ADVENTURE_BANANA_CONSUME);
+        live.event_value_double = SystemValues.BananaEventPercent / 100.0;
         return live;
     }
 

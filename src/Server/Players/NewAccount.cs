@@ -34,12 +34,12 @@ static class NewAccount
     }
 
     /// <summary>Gives an account its name and its first friends. From now on it is saved.</summary>
-    public static void Name(Player player, string name, int summoner)
+    public static void GiveName(Player player, string name, int summoner)
     {
         player.Profile.Name = name;
         player.Profile.Avatar = summoner;
         foreach (var key in new[] { player.Profile.Login, name })
-            player.World.Edit<AccountIndex>(AccountIndex.Of(key)).Account = player.Sid;
+            player.World.Edit<AccountIndex>(AccountIndex.KeyOf(key)).Account = player.Sid;
         Timeline.Visit(player);
         player.World.SaveGuest(player.Sid);
     }

@@ -121,7 +121,7 @@ sealed partial class Player
     {
         GOODS_TYPE_BANANA => (SystemValues.BananaInterval / 100, GOODS_TYPE_BOOSTER_BANANA),
         GOODS_TYPE_ALTAR_TICKET => (SystemValues.AltarTicketInterval / 100, GOODS_TYPE_BOOSTER_ALTAR),
-        _ => (SystemValues.StaminaMinutes * 60, 0),
+        _ => (SystemValues.MinutesPerWater * 60, 0),
     };
 
     /// <summary>Adds the units that have regenerated since the last call.</summary>

@@ -83,11 +83,11 @@ sealed partial class Player
         return mail;
     }
 
-    /// <summary>Mails the prizes of a row of the reward table, each in a mail of its own.</summary>
+    /// <summary>Mails the entries of a row of the reward table, each in a mail of its own.</summary>
     public void SendReward(int type, int rewardKey)
     {
-        foreach (var prize in TableManager.GetReward(rewardKey)?.Prizes()
+        foreach (var entry in TableManager.GetReward(rewardKey)?.Entries()
             ?? throw new RefusedException(eResult.TableError))
-            SendMail(type, prize.Type, prize.Key, prize.Amount);
+            SendMail(type, entry.Type, entry.Key, entry.Amount);
     }
 }

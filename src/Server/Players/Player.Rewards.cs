@@ -10,7 +10,7 @@ sealed partial class Player
     // types in the reward table that stand for a random monster or option card
     const int RandomMonster = 20, RandomCard = 21;
 
-    /// <summary>The selection type of a row that gives one of its prizes. Others draw for each prize.</summary>
+    /// <summary>The selection type of a row that gives one of its entries. Others draw for each entry.</summary>
     const int SelectOne = 1;
 
     /// <summary>The grade from which random monsters are new ones, if possible.</summary>
@@ -29,43 +29,43 @@ sealed partial class Player
         _ => 0,
     };
 
-    /// <summary>Gives the prizes of a row of the reward table, and adds them to the reply's reward.</summary>
+    /// <summary>Gives the entries of a row of the reward table, and adds them to the reply's reward.</summary>
     /// <param name="reward">Null creates a new one.</param>
     public ResReward GiveReward(int key, ResReward? reward = null)
     {
         var row = TableManager.GetReward(key) ?? throw new RefusedException(eResult.TableError);
         reward ??= new();
         reward.result = eResult.Success;
-        var prizes = row.Prizes();
-        foreach (var prize in row._select_type == SelectOne
-            ? [DrawPrize(prizes)]
-            : prizes.Where(prize => ServerRandom.Source.Next(10000) < prize.Chance))
+        var entries = row.Entries();
+        foreach (var entry in row._select_type == SelectOne
+            ? [DrawEntry(entries)]
+            : entries.Where(entry => ServerRandom.Source.Next(10000) < entry.Chance))
         {
-            switch (prize.Type)
+            switch (entry.Type)
             {
                 case RandomMonster: // the digits of the key are rarity and attribute, and the amount is the grade
-                    reward.roraz_list.Add(AddMonster(DrawMonster(prize.Key / 10, prize.Key % 10, prize.Amount)));
+                    reward.roraz_list.Add(AddMonster(DrawMonster(entry.Key / 10, entry.Key % 10, entry.Amount)));
                     break;
-                case RandomCard: reward.item_list.Add(AddItem(DrawCard(prize.Key), prize.Amount)); break;
-                default: GivePrize(reward, prize.Type, prize.Key, prize.Amount); break;
+                case RandomCard: reward.item_list.Add(AddItem(DrawCard(entry.Key), entry.Amount)); break;
+                default: AddToReward(reward, entry.Type, entry.Key, entry.Amount); break;
             }
         }
         return reward;
     }
 
-    static Prize DrawPrize(Prize[] prizes)
+    static RewardEntry DrawEntry(RewardEntry[] entries)
     {
-        int roll = ServerRandom.Source.Next(prizes.Sum(prize => prize.Chance));
-        foreach (var prize in prizes)
+        int roll = ServerRandom.Source.Next(entries.Sum(entry => entry.Chance));
+        foreach (var entry in entries)
         {
-            roll -= prize.Chance;
-            if (roll < 0) return prize;
+            roll -= entry.Chance;
+            if (roll < 0) return entry;
         }
-        return prizes[^1];
+        return entries[^1];
     }
 
     /// <summary>Gives goods, monsters or items, and adds them to the reply's reward.</summary>
-    public void GivePrize(ResReward reward, int type, int key, int amount)
+    public void AddToReward(ResReward reward, int type, int key, int amount)
     {
         if (GoodsKeyOfReward(type) is not 0 and var goods) Add(goods, amount);
         switch (type)

@@ -27,7 +27,7 @@ static class Altar
     public static int GrandmasterPoint => TableManager.GetAltarGrade(Grandmaster)?._min_point ?? 0;
 
     /// <summary>The key of the best grade that these points reach.</summary>
-    public static int Grade(int points) =>
+    public static int GradeKey(int points) =>
         table_pvp_altar.Data._list
             .Where(grade => grade._min_point <= points)
             .Select(grade => grade._key)
@@ -75,7 +75,7 @@ static class Altar
 
     /// <summary>The reward for a win over an opponent with these points.</summary>
     public static (int Mana, int Coins) WinReward(int points) =>
-        TableManager.GetAltarGrade(Grade(points)) is { } grade ? (grade._mana_piece, grade._coin) : (0, 0);
+        TableManager.GetAltarGrade(GradeKey(points)) is { } grade ? (grade._mana_piece, grade._coin) : (0, 0);
 
     /// <summary>What a defeat costs at most: a player with less only loses what they have.</summary>
     public static (int Mana, int Coins) Penalty(int victorsPoints)
@@ -99,7 +99,7 @@ static class Altar
     }
 
     public static int SearchPrice(int points) =>
-        AltarRules.SearchPrice((EAltarGrade)(Grade(points) / KeysPerGrade));
+        AltarRules.SearchPrice((EAltarGrade)(GradeKey(points) / KeysPerGrade));
 
     public static Ranking Ranking(Player viewer) => Ranking(viewer, viewer.Today);
 
@@ -124,7 +124,7 @@ static class Altar
         duels.Streak = 0;
         // in the table, the best three ranks have rows of their own, with the rank as their key
         var prize = TableManager.GetAltarGrade(Ranking(player, lastDay).Mine.Rank)
-            ?? TableManager.GetAltarGrade(Grade(player.AltarPoint));
+            ?? TableManager.GetAltarGrade(GradeKey(player.AltarPoint));
         if (prize != null)
             player.SendReward(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK, prize._raward_key);
     }

@@ -7,7 +7,7 @@ namespace Server;
 [Stored("ladder")]
 sealed class Ladder
 {
-    public const int Places = AltarRules.AbsoluteRankingSize;
+    public const int Size = AltarRules.AbsoluteRankingSize;
 
     /// <summary>The time between two challenges by rivals.</summary>
     static readonly TimeSpan challengeInterval = TimeSpan.FromMinutes(36);
@@ -35,7 +35,7 @@ sealed class Ladder
     public static int[] ChallengeableRanks(int rank)
     {
         int range = AltarRules.ChallengeRange(rank);
-        return [.. Enumerable.Range((rank == 0 ? Places + 1 : rank) - range, range)];
+        return [.. Enumerable.Range((rank == 0 ? Size + 1 : rank) - range, range)];
     }
 
     /// <summary>Moves a winner up to a rank, unless they are above it already. Those in between move down.</summary>
@@ -44,7 +44,7 @@ sealed class Ladder
         if (RankOf(winner) is > 0 and var currentRank && currentRank <= rank) return;
         List.Remove(winner.Sid);
         List.Insert(rank - 1, winner.Sid);
-        if (List.Count > Places) List.RemoveAt(Places);
+        if (List.Count > Size) List.RemoveAt(Size);
     }
 
     /// <summary>
@@ -75,7 +75,7 @@ sealed class Ladder
         if (ladder.List.Count == 0)
             ladder.List = [.. viewer.Rivals.All
                 .OrderByDescending(rival => rival.AltarPoint)
-                .Take(Places)
+                .Take(Size)
                 .Select(rival => rival.Sid)];
         if (ladder.LastMove == default || viewer.IsFarAhead(ladder.LastMove))
         {
@@ -109,9 +109,9 @@ sealed class Ladder
             rivals.Chance(Purpose.Ladder, viewer.Now.Ticks / challengeInterval.Ticks, roll: roll);
 
         // the one after the last stands for a rival who is not ranked
-        int challengerRank = 2 + (int)(Chance(0) * Places);
+        int challengerRank = 2 + (int)(Chance(0) * Size);
         int defenderRank = Rivals.Pick(ChallengeableRanks(challengerRank), Chance(1));
-        var challenger = challengerRank <= Places
+        var challenger = challengerRank <= Size
             ? rivals.Find(List[challengerRank - 1])
             : Rivals.Pick([.. rivals.All.Where(rival => RankOf(rival) == 0)], Chance(2));
         if (challenger == null || viewer.Find(List[defenderRank - 1]) is not { } defender) return;

@@ -63,7 +63,7 @@ static class LandRanking
             // recording it again would remove the results of later weeks
             if (own.ResultOf((Board)list, day) is null) Result.Save(player, (Board)list, day, figure);
             if (figure > 0 && player.HasPlayedThisWeek)
-                Ranking.MailPrize(player, MailOf(list), list.Prizes(), Of(player, list, day).Mine.Rank);
+                Ranking.MailPrize(player, MailOf(list), list.Rewards(), Of(player, list, day).Mine.Rank);
         }
     }
 

@@ -53,7 +53,7 @@ sealed class Rivals(Calendar calendar, DateTime now, Engine.Language language = 
         sid is > Rival.FirstSid and <= Rival.FirstSid + Count ? new(this, (int)(sid - Rival.FirstSid)) : null;
 
     /// <summary>Picks one of the few settled rivals whose power is closest to these points.</summary>
-    public Rival Near(int points, double chance)
+    public Rival PickNear(int points, double chance)
     {
         // they are sorted by power, so the closest ones are next to each other
         var settled = Settled.AsSpan();

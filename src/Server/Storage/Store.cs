@@ -61,7 +61,7 @@ sealed class Store : IDisposable
         file.CreateFunction("checksum", (string kind, long owner, byte[] body) => Checksum(kind, owner, body),
             isDeterministic: true);
         file.CreateFunction("digest", (string text) => Digest.Of(text), isDeterministic: true);
-        file.CreateFunction("signpost", (string text) => AccountIndex.Of(text), isDeterministic: true);
+        file.CreateFunction("signpost", (string text) => AccountIndex.KeyOf(text), isDeterministic: true);
         // exclusive, because a second server would not see what this one caches
         Execute("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
         if (!IsLarge) Check();

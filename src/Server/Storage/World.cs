@@ -218,9 +218,9 @@ sealed partial class World(Store store)
         {
             ReadAll<Profile>((account, profile) => recreated.AddRange(
                 from text in new[] { profile.Login, profile.Name }
-                where lost.Contains((signpost, AccountIndex.Of(text)))
+                where lost.Contains((signpost, AccountIndex.KeyOf(text)))
                 let index = new Document(typeof(AccountIndex), null) { Value = new AccountIndex { Account = account } }
-                select (signpost, AccountIndex.Of(text), index.Write())));
+                select (signpost, AccountIndex.KeyOf(text), index.Write())));
         }
         foreach (var (kind, owner, _) in recreated)
             Logger.Warning($"the document \"{kind}\" of {owner} was recreated");

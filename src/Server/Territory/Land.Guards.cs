@@ -40,7 +40,7 @@ sealed partial class Land
             foreach (var thing in Things.Where(thing => thing.Kind == Thing.Building && thing.Owner == Tenure.Holder))
                 bonuses.AddDecoKey_Mine(thing.Key);
             bonuses.AddBrakkaDeckKey_Mine(deck.kingdeck_key);
-            return Strength.PointsOf(bonuses.decoBuffDict.Concat(bonuses.brakkaDeckBuffDict));
+            return Strength.BonusPoints(bonuses.decoBuffDict.Concat(bonuses.brakkaDeckBuffDict));
         }
     }
 

@@ -105,7 +105,7 @@ sealed partial class Land
         Vacate(next);
         var seat = IsPublic ? plot.Things[0]
             : isSameCell ? AddThingUnchecked(Thing.Tree, next.Sid, lat, lon)
-            : SetUp(Thing.Tree, next.Sid, lat, lon);
+            : AddThing(Thing.Tree, next.Sid, lat, lon);
         if (IsPublic) seat.Sid = NextSid();
         seat.Taxed = viewer.Now;
         seat.Earned = new();
@@ -187,7 +187,7 @@ sealed partial class Land
         RefusedException.ThrowIf(TreeOf(member.Sid) != null, eResult.KingAreaAlreadyFamily);
         RefusedException.ThrowIf(slot < 0, eResult.KingZoneAreaFullFamilayTree);
         HarvestForOwners(Things.Where(thing => thing.Kind == Thing.Tree));
-        var tree = SetUp(Thing.Tree, member.Sid, lat, lon);
+        var tree = AddThing(Thing.Tree, member.Sid, lat, lon);
         Tenure.Family[slot] = tree.Sid;
         if (member is not Player player) return tree;
         // a tree from before went when the area was regenerated tonight, and its seed is still due

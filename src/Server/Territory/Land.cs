@@ -165,7 +165,7 @@ sealed partial class Land
     public Land EditAsHolder() => IsMine ? Edit() : throw new RefusedException(eResult.KingNotPermission);
 
     /// <summary>Adds a tree or building. Refuses if its cell is taken, or if the area is a square.</summary>
-    public Thing SetUp(int kind, long owner, double lat, double lon)
+    public Thing AddThing(int kind, long owner, double lat, double lon)
     {
         RefusedException.ThrowIf(IsPublic || !IsFree(lat, lon), eResult.NotLocationObjectOrTree);
         return AddThingUnchecked(kind, owner, lat, lon);

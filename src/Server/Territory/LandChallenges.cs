@@ -54,7 +54,7 @@ static class LandChallenges
 
         int points = ChallengerPoints(land.GuardPoints, player.Now - land.Tenure.Since,
             Chance(player, tile, player.Today, Roll.ChallengerStrength));
-        var challenger = player.Rivals.Near(points, Chance(player, tile, player.Today, Roll.ChallengerChoice));
+        var challenger = player.Rivals.PickNear(points, Chance(player, tile, player.Today, Roll.ChallengerChoice));
         if (Beats(player, challenger, land, Roll.Battle))
             land.MarkBeaten(challenger, TimeSpan.FromHours(SystemValues.WarningHours));
         else land.RecordDefence(challenger);
@@ -68,7 +68,7 @@ static class LandChallenges
     public static int ChallengerPoints(int guards, TimeSpan held, double chance)
     {
         int growth = (int)(SystemValues.GuardGrowth * Math.Min(held.TotalDays, SystemValues.GuardGrowthDays));
-        return (guards + SystemValues.FirstGuards + growth) / 2 - (int)(2 * SystemValues.GuardSpread * chance);
+        return (guards + SystemValues.NewGuardStrength + growth) / 2 - (int)(2 * SystemValues.GuardSpread * chance);
     }
 
     /// <summary>
@@ -103,7 +103,7 @@ static class LandChallenges
         var seat = land.Find(land.Tenure.Seat)!;
         if (slot < 0) return;
         int points = player.BestPower + (slot - 2) * SystemValues.GuardSpread;
-        var rival = player.Rivals.Near(points, Chance(player, tile, player.Today, Roll.MemberChoice));
+        var rival = player.Rivals.PickNear(points, Chance(player, tile, player.Today, Roll.MemberChoice));
         // each of the four slots is at one corner of the holder's tree
         var (lat, lon) = tile.Beside(seat.Lat, seat.Lon, slot % 2 * 2 - 1, slot / 2 * 2 - 1);
         if (land.TreeOf(rival.Sid) == null && land.IsFree(lat, lon)) land.AddToFamily(rival, lat, lon);

@@ -72,7 +72,7 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
         if (Chance(Roll.IsHeld) * 100 >= heldPercent) return plot;
         int points = GuardPoints(distance, Chance(Roll.GuardStrength));
         var tenure = plot.Tenure;
-        tenure.Holder = viewer.Rivals.Near(points, Chance(Roll.RivalChoice)).Sid;
+        tenure.Holder = viewer.Rivals.PickNear(points, Chance(Roll.RivalChoice)).Sid;
         tenure.Since = begin;
         tenure.Seat = (plot.IsPublic ? plot.Things[0] : Add(Thing.Tree, tenure.Holder, 0, east, south)).Sid;
         if (plot.IsPublic) return plot;
@@ -86,7 +86,7 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
         tenure.AllowsFamily = Chance(Roll.AllowsFamily) * 100 < SystemValues.FamilyLandPercent;
         for (int i = 0; tenure.AllowsFamily && i < (int)(Chance(Roll.Count, 1) * 3); i++)
         {
-            long member = viewer.Rivals.Near(points, Chance(Roll.RivalChoice, i + 1)).Sid;
+            long member = viewer.Rivals.PickNear(points, Chance(Roll.RivalChoice, i + 1)).Sid;
             if (plot.Things.Exists(thing => thing.Owner == member)) continue;
             double treeEast = east + (i * 2.0 - 1) / AreaTile.CellsPerSide;
             tenure.Family[i] = Add(Thing.Tree, member, 0, treeEast, south - 1.0 / AreaTile.CellsPerSide).Sid;
@@ -123,10 +123,10 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
     /// <summary>The strength of the guards at this distance from the nearest player's home, in tiles.</summary>
     static int GuardPoints(int distance, double chance)
     {
-        int max = SystemValues.StrongestGuards;
-        int min = SystemValues.FarGuards;
+        int max = SystemValues.MaxGuardStrength;
+        int min = SystemValues.FarGuardMinStrength;
         if (distance > SystemValues.HomeRadius) return min + (int)(chance * (max - min));
-        int average = SystemValues.HomeGuards + SystemValues.GuardsPerTile * distance;
+        int average = SystemValues.HomeGuardStrength + SystemValues.GuardStrengthPerTile * distance;
         return Math.Min(max, average + (int)((chance * 2 - 1) * SystemValues.GuardSpread));
     }
 

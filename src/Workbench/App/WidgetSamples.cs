@@ -66,7 +66,7 @@ sealed class WidgetSamples : Samples
         var card = items.FindLast(static item => item.eCategory == EItemCategory.Card)!;
         Action<ItemTile> pile = tile => tile.SetData(item);
         FillList("Things", pile, tile => tile.SetData(card),
-            tile => tile.SetNeed("block_fire", UsesMaxValues ? 9_999 : 52, UsesMaxValues ? 999 : 40), tile => tile.SetNeed("crystal_fire", 3, 5),
+            tile => tile.ShowRequirement("block_fire", UsesMaxValues ? 9_999 : 52, UsesMaxValues ? 999 : 40), tile => tile.ShowRequirement("crystal_fire", 3, 5),
             pile + (tile => tile.ShowNewMark(true)), pile + (tile => tile.SetFocus(true)), pile + (tile => tile.DisplaySelected(true)),
             pile + (tile => tile.SetDim(true)), pile + (tile => tile.SetLocked(true)), tile => tile.SetAdd(static () => { }));
         Find<Layout>("Faces").Fill(Kinds.DistinctBy(static kind => kind.m_eAttribute).Take(5),

@@ -52,7 +52,7 @@ sealed class HudSamples : Samples
         Add("UIPopup_UseSkillScene", static () =>
         {
             var monster = SkillTest.Monsters.MaxBy(static one => UsesMaxValues ? one.m_strSkillDesc.Length : 0)!;
-            Player.EnterBattle(SkillTest.Setup(monster.m_nKey));
+            Player.EnterBattle(SkillTest.CreateSetup(monster.m_nKey));
             Player.Until(static () => Battle.IsUnderWay);
             UIPopup_UseSkillScene.Open(Battle);
         });
@@ -64,7 +64,7 @@ sealed class HudSamples : Samples
         table_setdeck.Data._list.Select(static row => (row._name_key, row._desc_key));
 
     /// <summary>With maximum values, the note that another bonus replaces part of this one; otherwise empty.</summary>
-    static string BonusNote => !UsesMaxValues ? "" : LastingBonus.Note([new("one", true, ""), new("other", true, "")],
+    static string BonusNote => !UsesMaxValues ? "" : LastingBonus.GetWarning([new("one", true, ""), new("other", true, "")],
         [new("one", true, ChooseText(table_roraz.Data._list.Select(static row => row._name_key)))], onNavy: true);
 
     static void Fight(BattleSetup setup)

@@ -33,7 +33,7 @@ static class Crowd
             .Append(IndexFrom($"Crowd{number}"));
 
             (string, long, byte[]) IndexFrom(string text) =>
-                ("signpost", AccountIndex.Of(text), Encoding.UTF8.GetBytes($$"""{"Account":{{account}}}"""));
+                ("signpost", AccountIndex.KeyOf(text), Encoding.UTF8.GetBytes($$"""{"Account":{{account}}}"""));
         }));
     }
 

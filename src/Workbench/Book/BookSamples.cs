@@ -42,5 +42,5 @@ sealed class BookSamples : Samples
 
     static CArchiveRoraz Group() => UsesMaxValues
         ? Data.GetArchiveList().MaxBy(static group => new CRorazData(group.nKey, 0).m_strSkillDesc.Length)!
-        : Data.GetArchiveList().Find(static group => group.IsPending())!;
+        : Data.GetArchiveList().Find(static group => group.CanCollect())!;
 }

@@ -17,7 +17,7 @@ sealed class DeckSamples : Samples
         if (!UsesMaxValues) return [.. owned.Take(3)];
         var leader = owned.MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!;
         return owned.GroupBy(static roraz => roraz.m_nBase).Select(line => line.TakeLast(3).Prepend(leader).ToList())
-            .MaxBy(static team => DeckTexts.Describe(DeckTexts.Sets(team, ERorazDeckType.MahaClan)).Length)!;
+            .MaxBy(static team => DeckTexts.DescribeSets(DeckTexts.FindSets(team, ERorazDeckType.MahaClan)).Length)!;
     }
 
     /// <summary>
@@ -27,7 +27,7 @@ sealed class DeckSamples : Samples
     static IEnumerable<CRorazData> FourPairs() => Data.GetInvenRorazList()
         .DistinctBy(static roraz => (roraz.m_nBase, roraz.m_eAttribute))
         .GroupBy(static roraz => roraz.m_nDeckSetKey)
-        .OrderByDescending(static family => DeckTexts.Describe(DeckTexts.Sets([.. family], ERorazDeckType.Croud)).Length)
+        .OrderByDescending(static family => DeckTexts.DescribeSets(DeckTexts.FindSets([.. family], ERorazDeckType.Croud)).Length)
         .Take(4)
         .SelectMany(static family => family.Take(2));
 

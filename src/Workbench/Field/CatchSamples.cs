@@ -55,7 +55,7 @@ sealed class CatchSamples : Samples
             : all.First(static one => one.m_nGrade > 1 && Data.GetInvenBaseRorazVolume(one.m_nBase, false) == 0);
         Field.curFightPoint = Data.GetInvenRorazList().Take(4).Sum(static one => one.m_nCombatPoint);
         Field.curStaminaPoint = 7;
-        return Scatter.Rated(new() { deploy_key = roraz.m_nKey });
+        return Scatter.SetStrength(new() { deploy_key = roraz.m_nKey });
     }
 
     static void SelectMarker(DeployVO data, bool near) => Field.SetCurrentMarkerData(new(data, null!), near);

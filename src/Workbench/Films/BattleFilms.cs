@@ -12,8 +12,8 @@ sealed class BattleFilms : Films
     public static BattleSetup FourAgainstFour(int shape = 2)
     {
         var setup = BattleSetup.Versus(
-            Cast(shape, "brookstone", "emberfox", "starowl", "clovercat"),
-            Cast(shape, "kettleback", "inkpaw", "dewpop", "honeyjelly"), EBattleType.Friendly);
+            CreateTeam(shape, "brookstone", "emberfox", "starowl", "clovercat"),
+            CreateTeam(shape, "kettleback", "inkpaw", "dewpop", "honeyjelly"), EBattleType.Friendly);
         return setup with { Auto = true, Seed = 7 };
     }
 
@@ -91,8 +91,8 @@ sealed class BattleFilms : Films
         };
         yield return Stills("small", FourAgainstFour(shape: 1));
         var large = BattleSetup.Versus(
-            Cast(3, "plopjelly", "mossgate", "nightveil", "flarewing"),
-            Cast(3, "inkpool", "kilndrake", "acornip", "sunwren"));
+            CreateTeam(3, "plopjelly", "mossgate", "nightveil", "flarewing"),
+            CreateTeam(3, "inkpool", "kilndrake", "acornip", "sunwren"));
         yield return Stills("large", large with { Auto = true });
         var boss = BattleSetup.Versus(FourAgainstFour(shape: 3).Mine, null, EBattleType.CroudCastle);
         yield return Stills("boss", boss with { CroudPoint = SystemValues.CroudRooms });

@@ -39,6 +39,6 @@ abstract class Films
     protected abstract IEnumerable<Film> All();
 
     /// <summary>Creates a team of creatures by their ids, in one of their three shapes.</summary>
-    public static Team Cast(int shape, params IEnumerable<string> ids) =>
+    public static Team CreateTeam(int shape, params IEnumerable<string> ids) =>
         Team.Of(ids.Select(id => QZO.TBL.table_roraz.Data._list.FindLast(row => row._model == $"{id}_{shape}")!._key));
 }

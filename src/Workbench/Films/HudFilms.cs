@@ -11,7 +11,7 @@ sealed class HudFilms : Films
     public static BattleSetup WithHelper =>
         BattleSetup.Adventure(ThreeWaves, BattleFilms.FourAgainstFour().Mine) with
         {
-            Helper = Cast(3, "sunwren").Slots[0],
+            Helper = CreateTeam(3, "sunwren").Slots[0],
         };
 
     public static BattleSetup CreateMatch(EBattleType type)
@@ -30,7 +30,7 @@ sealed class HudFilms : Films
     {
         var clan = new CStageData();
         clan.InitMahaClan(QZO.TBL.table_mahatribe.Data._list[0]._key, default, "");
-        var sets = Cast(2, "emberfox", "emberfox", "emberfox", "starowl").WithSets();
+        var sets = CreateTeam(2, "emberfox", "emberfox", "emberfox", "starowl").WithSets();
         yield return Whole("adventure", WithHelper);
         yield return Whole("clan", new(EBattleType.MahaClan, clan, sets));
         yield return Whole("castle", CreateCastle(items: 4));

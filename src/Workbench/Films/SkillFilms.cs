@@ -42,7 +42,7 @@ sealed class SkillFilms : Films
     }
 
     static IEnumerable<Film> FilmsOfHelpers() =>
-        from helper in Cast(2, foes).Slots
+        from helper in CreateTeam(2, foes).Slots
         let skill = SystemValues.HelperSkills[TableManager.GetRoraz(helper.m_nKey)!._roraz_class - 1]
         let setup = Versus(CreateSturdyTeam(friends), CreateSturdyTeam(foes)) with { Helper = helper }
         select new Film("helpers/" + EffectName(skill), setup)
@@ -81,7 +81,7 @@ sealed class SkillFilms : Films
 
     static Team CreateSturdyTeam(string[] ids)
     {
-        var team = Cast(2, ids);
+        var team = CreateTeam(2, ids);
         foreach (var monster in team.Slots) monster!.m_cStat.nHP = Health;
         return team;
     }

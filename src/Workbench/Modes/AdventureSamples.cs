@@ -128,8 +128,8 @@ sealed class AdventureSamples : Samples
                     .Where(one => one.m_nDeckSetKey != 0 && one != leader)
                     .GroupBy(static one => one.m_nDeckSetKey)
                 let team = family.Take(3).Prepend(leader).ToList()
-                let sets = DeckTexts.Sets(team, ERorazDeckType.Stage)
-                where DeckTexts.Describe(sets, leader) != DeckTexts.Describe(sets)
+                let sets = DeckTexts.FindSets(team, ERorazDeckType.Stage)
+                where DeckTexts.DescribeSets(sets, leader) != DeckTexts.DescribeSets(sets)
                 select team.ConvertAll(static one => one.m_nSID)).FirstOrDefault() ?? [owned[0].m_nSID, 0, 0, 0];
     }
 

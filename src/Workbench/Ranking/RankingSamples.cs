@@ -24,17 +24,17 @@ sealed class RankingSamples : Samples
         Add(nameof(UIPopupRanking), static () => Open(ETabButton.Daily));
         Add(nameof(UIPopupRanking), static () => Open(ETabButton.Absolute), "absolute");
         AddPage<UIPopupRanking>(static _ => Open(ETabButton.Altar),
-            static page => page.Present(CreateRanking(grades: true)), "altar");
-        AddPage<UIPopupRanking>(static _ => Open(ETabButton.Daily), static page => page.Present(null), "failed");
-        AddPage<UIPopupBrakkaRanking>(after: static page => page.Present(CreateRanking(grades: false)));
-        AddPage<UIPopupBrakkaRanking>(after: static page => page.Present(new(new(0, 0), [])), variant: "empty");
+            static page => page.ShowList(CreateRanking(grades: true)), "altar");
+        AddPage<UIPopupRanking>(static _ => Open(ETabButton.Daily), static page => page.ShowList(null), "failed");
+        AddPage<UIPopupBrakkaRanking>(after: static page => page.ShowList(CreateRanking(grades: false)));
+        AddPage<UIPopupBrakkaRanking>(after: static page => page.ShowList(new(new(0, 0), [])), variant: "empty");
 
         Add(nameof(UIPopupRankReward),
-            static () => UIPopupRankReward.Open(RankPrize.Daily, ESeason.Day, new(24, 300)));
+            static () => UIPopupRankReward.Open(RankReward.Daily, ESeason.Day, new(24, 300)));
         Add(nameof(UIPopupRankReward), static () =>
-            UIPopupRankReward.Open(RankPrize.Altar, ESeason.Month, new(40, 1_940, EAltarGrade.Gold)), "altar");
+            UIPopupRankReward.Open(RankReward.Altar, ESeason.Month, new(40, 1_940, EAltarGrade.Gold)), "altar");
         Add(nameof(UIPopupRankReward), static () =>
-            UIPopupRankReward.Open(RankPrize.Of(SystemValues.AbsoluteRankRewards), ESeason.Week, null), "absolute");
+            UIPopupRankReward.Open(RankReward.Of(SystemValues.AbsoluteRankRewards), ESeason.Week, null), "absolute");
 
         AddPages(EUIPage.UIPopupMyRecord);
         AddPage<UIPopupMyRecord>(after: static _ => NetManager.Instance.RequestMyRecord().Then(Screens, static _ =>

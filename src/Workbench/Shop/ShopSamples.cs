@@ -16,10 +16,10 @@ sealed class ShopSamples : Samples
         foreach (var goods in (EGoodsType[])[EGoodsType.Heart, EGoodsType.Kolva])
             Add(nameof(UIShopGoods), () => UIShopGoods.Open(goods), variant: $"{goods}");
         Add(nameof(UIShopGoods), ShowBonus, variant: "Coin");
-        Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(FirstPackage + (UsesMaxValues ? 2 : 0)), unlimit: false),
+        Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(FirstPackage + (UsesMaxValues ? 2 : 0)), isUnlimited: false),
             variant: "package");
         Add(nameof(UIPopupItemBuy),
-            static () => UIPopupItemBuy.Open(new(UsesMaxValues ? Mango : Potions), unlimit: true));
+            static () => UIPopupItemBuy.Open(new(UsesMaxValues ? Mango : Potions), isUnlimited: true));
         AddPage<UIPopupPurchase>(static _ =>
         {
             if (!UsesMaxValues) Data.GetAccount().UpdateGoods(EGoodsType.Banana, 12);

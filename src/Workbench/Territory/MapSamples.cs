@@ -42,7 +42,7 @@ sealed class MapSamples : Samples
     }
 
     void AddMovePopup(string variant, Func<KingAreaVO> area) =>
-        AddPage<UIPopupBrakkaAreaMove>(before: page => page.Open(area(), Geo.Start, here: false), variant: variant);
+        AddPage<UIPopupBrakkaAreaMove>(before: page => page.Open(area(), Geo.Start, isHere: false), variant: variant);
 
     /// <summary>
     /// Enters the map. With maximum values, every area nearby has an owner, and the player owns 300 more.

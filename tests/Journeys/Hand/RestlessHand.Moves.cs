@@ -173,7 +173,7 @@ public sealed partial class RestlessHand
         {
             moves.Add("comes to another area");
             var offset = new Vector3(random.Next(-1000, 1000), 0, random.Next(-1000, 1000));
-            field.mAvatar.Jump(field.mOurFavor.Position + offset);
+            field.mAvatar.Teleport(field.mOurFavor.Position + offset);
             RunFor(OneOf(0, 2));
             return;
         }
@@ -188,7 +188,7 @@ public sealed partial class RestlessHand
         }
         var targetsOfKind = OneOf([.. targets.GroupBy(static target => target.Kind)]);
         var (kind, position) = OneOf([.. targetsOfKind]);
-        if (kind != "summoner") field.mAvatar.Jump(position - Vector3.UnitZ * OneOf(15, 20, 20, 60));
+        if (kind != "summoner") field.mAvatar.Teleport(position - Vector3.UnitZ * OneOf(15, 20, 20, 60));
         field.mCameraControl.degree = 0;
         RunFor(0.5f);
         if (Camera.Main != null) UsePointer($"a {kind}", OnScreen(position + Vector3.UnitY * 2));

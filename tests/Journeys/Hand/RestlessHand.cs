@@ -159,7 +159,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : InTheTerrit
     /// </param>
     void MakeTrip(string[] firstPresses)
     {
-        if (IsInBareLobby && random.Next(2) == 0) Give(RefillAccount);
+        if (IsInBareLobby && random.Next(2) == 0) EditAccount(RefillAccount);
         Data.CheckInDeckRorazAll();
         network.FaultRate = OneOf(0, 0, 0.15, 0.5);
         onwardRate = OneOf(0, 0.5, 0.8);
@@ -182,7 +182,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : InTheTerrit
     /// Gives the player a random account: many pieces of an item, a single one or none, stages won, and often an area
     /// of their own with a family.
     /// </summary>
-    void FillAccount() => Arrange(server =>
+    void FillAccount() => OnServer(server =>
     {
         for (int i = OneOf(3, 20, 20, 40, 40, 92); i > 0; i--)
             server.AddMonster(OneOf([.. table_roraz.Data._list.Where(static row =>
@@ -220,7 +220,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : InTheTerrit
         foreach (var (owner, east) in new[] { (server.Sid, 0.3), (member.Sid, 0.7) })
         {
             var position = home.PointAt(east, 0.7);
-            land.SetUp(global::Server.Thing.Building, owner, position.Lat, position.Lon).Key = buildingKey;
+            land.AddThing(global::Server.Thing.Building, owner, position.Lat, position.Lon).Key = buildingKey;
         }
     });
 

@@ -85,7 +85,7 @@ public sealed class EveningHeard : InTheField
         Press("OK"); // closes the lobby's greeting for the hatched monster
         var monster = Deck.Slots[1]!;
         var materials = GrowthCost.OfGrade(monster)!.listMaterial;
-        Give(server => materials.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
+        EditAccount(server => materials.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
         OpenFirstStage();
         PressSlot(1);
         foreach (string step in (string[])["Raise", "Awaken", "Feed it", "OK", "Grade up", "Grade up"])

@@ -117,10 +117,10 @@ sealed class Recording : IDisposable
     /// <summary>Returns the average power, as perceived by the ear, of each section of the given length.</summary>
     IEnumerable<double> Powers(float seconds)
     {
-        float[] Channel(int channel) => Loudness.Weigh([.. samples.Where((_, i) => i % 2 == channel)]);
+        float[] Channel(int channel) => Loudness.WeightFrequencies([.. samples.Where((_, i) => i % 2 == channel)]);
         return Channel(0)
             .Zip(Channel(1), static (left, right) => (double)left * left + right * right)
-            .Chunk(Synth.Samples(seconds))
+            .Chunk(Synth.SampleCount(seconds))
             .Select(static section => section.Average());
     }
 

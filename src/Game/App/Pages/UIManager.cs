@@ -160,7 +160,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         HideTopMenu();
         if (stack) SetStackPageProc(uiPage);
         if (GameManagerContainer.Instance.currentSceneType == eSCENE_TYPE.LOBBY) OnPageShownInLobby(page);
-        else if (m_eCurScene == eSCENE_TYPE.GOOGLEMAP) PageShownOnMap(page);
+        else if (m_eCurScene == eSCENE_TYPE.GOOGLEMAP) OnPageShownOnMap(page);
     }
 
     public void HideUI(EUIPage uiPage) { if (FindUI(uiPage) is { } page) page.Show(false); }

@@ -19,7 +19,7 @@ public class UILoading : UIBase
     {
         m_tfToys.SetLayer(Layers.Of("Loading")); // creating the page has moved them to its layer
         if (FindTip(page) is not { } tip) return;
-        m_texCard.ModelName = Speech.Cast(tip._image);
+        m_texCard.ModelName = Speech.ModelToShow(tip._image);
         if (m_texCard.Model is { } model)
             m_texCard.Node.LocalScale = new(Math.Min(1, MaxHeight / model.Bounds.High.Y));
         m_txtTip.Text = TableManager.GetString(tip._text_key);

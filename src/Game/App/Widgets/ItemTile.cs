@@ -25,13 +25,13 @@ public class ItemTile : Tile
         cards.Text = countText;
     }
 
-    public void SetNeed(CBaseItem item, int owned, int needed, Action? tap = null)
+    public void ShowRequirement(CBaseItem item, int owned, int needed, Action? tap = null)
     {
-        SetNeed(item.strIcon, owned, needed, tap);
+        ShowRequirement(item.strIcon, owned, needed, tap);
         ShowFace(item);
     }
 
-    public void SetNeed(string image, int owned, int needed, Action? tap = null) =>
+    public void ShowRequirement(string image, int owned, int needed, Action? tap = null) =>
         Show(image, NumberFormat.OutOf(owned, needed, owned < needed), tap, null);
 
     /// <summary>Shows the icon faintly, for an item that the player cannot have yet.</summary>

@@ -45,7 +45,7 @@ public class ModelView : Picture, IPointerTarget
     public void ShowRoraz(string model) => ShowFitted(model, MaxEnlargement);
 
     /// <summary>Shows an object such as a box or tree, enlarged to fill a square at the bottom of the view.</summary>
-    public void ShowThing(string model) => ShowFitted(model, float.MaxValue);
+    public void ShowObject(string model) => ShowFitted(model, float.MaxValue);
 
     void ShowFitted(string model, float maxScale)
     {

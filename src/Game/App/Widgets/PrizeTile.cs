@@ -34,7 +34,7 @@ public class PrizeTile : Component
     }
 
     /// <summary>Shows an entry of a reward that is drawn independently, with its chance if below 100%.</summary>
-    public void Show(Prize entry)
+    public void Show(RewardEntry entry)
     {
         const int Certain = 10_000; // chances are in 1/10000
         Show(CItemIcon.Of(entry));

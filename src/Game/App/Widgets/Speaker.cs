@@ -8,6 +8,6 @@ public class Speaker : Standee
 
     protected override void OnEnabled()
     {
-        if (friend != "") Show(Speech.Cast(friend));
+        if (friend != "") Show(Speech.ModelToShow(friend));
     }
 }

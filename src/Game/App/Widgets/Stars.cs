@@ -25,6 +25,6 @@ public class Stars : Widget
     public void Show(CBaseRoraz creature) => Show(creature.m_nGrade, creature.m_nMaxGrade, creature.m_nAwakeningCount);
 
     /// <summary>Shrinks a new star into its place. Stars are counted from 1.</summary>
-    public void Pop(int number) =>
+    public void AnimateStar(int number) =>
         Tween.Scale(Node.Children[number - 1], new(1), 0.5f).From(new(3.5f)).With(Ease.OutBack);
 }

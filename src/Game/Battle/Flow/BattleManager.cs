@@ -161,7 +161,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     {
         string name = IsLastRound ? nameof(GameSoundManager.GameMusic.bgm_chapter_boss)
             : stageData.eType == EWorldType.Altar ? nameof(GameSoundManager.GameMusic.bgm_altar) : stageData.strMapBGM;
-        if (BattleSounds.On && !Skills.IsNone(name)) GameSoundManager.Instance.PlayMusic(name, 1);
+        if (BattleSounds.IsEnabled && !Skills.IsNone(name)) GameSoundManager.Instance.PlayMusic(name, 1);
     }
 
     // ---- running

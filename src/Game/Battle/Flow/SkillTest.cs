@@ -17,7 +17,7 @@ public sealed class SkillTest : Component
             .DistinctBy(static monster => monster.m_strSkillName),
     ];
 
-    public static BattleSetup Setup(int monsterKey)
+    public static BattleSetup CreateSetup(int monsterKey)
     {
         var setup = BattleSetup.Versus(CreateTeam(monsterKey), CreateTeam(dummies), EBattleType.Friendly);
         return setup with { IsSkillTest = true };

@@ -71,7 +71,7 @@ public sealed partial class Roraz
     }
 
     /// <summary>Returns the attribute that the given one is strong against.</summary>
-    public static EAttribute Beats(EAttribute attribute) => attribute switch
+    public static EAttribute BeatenBy(EAttribute attribute) => attribute switch
     {
         EAttribute.Fire => EAttribute.Wood,
         EAttribute.Water => EAttribute.Fire,
@@ -93,7 +93,7 @@ public sealed partial class Roraz
         ];
         foreach (var bonus in bonuses) Array.Clear(bonus);
         if (Attribute != EAttribute.None)
-            arrAddedAttrDamageRate[(int)Beats(Attribute)] = SystemValues.AttributeBonusPercent * 0.01f;
+            arrAddedAttrDamageRate[(int)BeatenBy(Attribute)] = SystemValues.AttributeBonusPercent * 0.01f;
 
         _att_min = _att_max = TableInfo._base_atk;
         CalcStatusWorldBuff(own, added);

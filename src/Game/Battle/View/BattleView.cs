@@ -84,13 +84,13 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
     {
         base.OnCreate();
         BattleEvents.Raised += OnBattleEvent;
-        BattleSounds.On = true;
+        BattleSounds.IsEnabled = true;
     }
 
     protected override void OnDestroy()
     {
         BattleEvents.Raised -= OnBattleEvent;
-        BattleSounds.On = false;
+        BattleSounds.IsEnabled = false;
     }
 
     internal void FollowBattle()

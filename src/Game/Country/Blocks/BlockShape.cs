@@ -95,7 +95,7 @@ sealed class BlockShape
             {
                 var start = PointAlong(side, step).Position;
                 var end = PointAlong(side, step + 2).Position;
-                var offset = Flat.Nearest(position, start, end) - position;
+                var offset = Flat.NearestOnSegment(position, start, end) - position;
                 float distance = offset.Length() - RoadMargin(side);
                 if (distance < nearest.Distance) nearest = (offset / Math.Max(offset.Length(), 1e-3f), distance);
             }
@@ -157,7 +157,7 @@ sealed class BlockShape
 static class Flat
 {
     /// <summary>Returns the point of a segment that is nearest to another point.</summary>
-    public static Vector2 Nearest(Vector2 point, Vector2 start, Vector2 end)
+    public static Vector2 NearestOnSegment(Vector2 point, Vector2 start, Vector2 end)
     {
         float t = Vector2.Dot(point - start, end - start) / Math.Max(Vector2.DistanceSquared(start, end), 1e-9f);
         return Vector2.Lerp(start, end, Math.Clamp(t, 0, 1));

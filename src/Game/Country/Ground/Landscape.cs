@@ -12,11 +12,11 @@ public sealed class Landscape : Component
     const int MaxCachedPlans = 96;
 
     /// <summary>The walker's node, around which the country is built.</summary>
-    public Node? Follows;
+    public Node? Walker;
     /// <summary>A second node, for example a creature beside the walker, for which obstacles shrink too.</summary>
     public Node? Companion;
     /// <summary>The camera, whose sky colours are set. Tall things between it and the walker shrink.</summary>
-    public Camera? Viewer;
+    public Camera? Camera;
 
     readonly Dictionary<Block, BlockPlan> plans = [];
     WorldOrigin origin = new(Geo.Start);
@@ -54,7 +54,7 @@ public sealed class Landscape : Component
     /// Volumes of the ambient sounds at a position, from 0 to 1: water, a fountain, birds in the green, and wind
     /// in the mountains.
     /// </summary>
-    public (float Water, float Fountain, float Birds, float Wind) SoundsAt(Vector3 position)
+    public (float Water, float Fountain, float Birds, float Wind) AmbientVolumes(Vector3 position)
     {
         const double MaxWaterDistance = 70, MaxFountainDistance = 34; // as far as they can be heard, in metres
         const double Foothills = 0.3, Peaks = 0.6; // heights at which the wind begins and is loudest
@@ -141,16 +141,16 @@ public sealed class Landscape : Component
     protected override void OnLateUpdate()
     {
         if (!hasOrigin || Device.RenderMode == RenderMode.None) return;
-        var walker = Follows != null ? Follows.Position with { Y = 0 } : default;
+        var walker = Walker != null ? Walker.Position with { Y = 0 } : default;
         var companion = Companion != null && Companion.ActiveInTree ? Companion.Position : walker;
-        var eye = Viewer != null ? Viewer.Node.Position : walker;
+        var eye = Camera != null ? Camera.Node.Position : walker;
         var speed = (walker - lastWalker) / Math.Max(Clock.RealDelta, 0.001f);
         lastWalker = walker;
         var sight = Sightline.Between(walker, companion, eye, speed);
-        if (Viewer != null)
+        if (Camera != null)
         {
-            Viewer.SkyTop = Palette.Sky;
-            Viewer.SkyBottom = Palette.Haze;
+            Camera.SkyTop = Palette.Sky;
+            Camera.SkyBottom = Palette.Haze;
         }
         bool waitUntilBuilt = Device.RenderMode == RenderMode.Capture;
         if (blocks.IsJump(walker)) horizon.SkipBlend();

@@ -31,7 +31,7 @@ readonly record struct Sightline(Vector2 Walker, Vector2 Companion, Vector2 End,
         Math.Min(Vector2.Distance(point, Walker), Vector2.Distance(point, Companion));
 
     float DistanceTo(Vector2 point) => Math.Min(DistanceTo(point, Walker), DistanceTo(point, Companion));
-    float DistanceTo(Vector2 point, Vector2 from) => Vector2.Distance(point, Flat.Nearest(point, from, End));
+    float DistanceTo(Vector2 point, Vector2 from) => Vector2.Distance(point, Flat.NearestOnSegment(point, from, End));
 
     /// <summary>Returns how far a thing has shrunk after some more seconds, from 0 (full size) to 1.</summary>
     public static float Shrink(float shrunk, bool inTheWay, float seconds) =>

@@ -24,7 +24,7 @@ sealed class Canvas
             for (int x = left; x < right; x++)
             {
                 Vector2 pixel = new(x + 0.5f, y + 0.5f);
-                Blend(x, y, colour, Coverage(width / 2 - Vector2.Distance(pixel, Flat.Nearest(pixel, from, to)))
+                Blend(x, y, colour, Coverage(width / 2 - Vector2.Distance(pixel, Flat.NearestOnSegment(pixel, from, to)))
                     * Math.Min(1, width));
             }
     }

@@ -11,8 +11,9 @@ namespace Game;
 /// </summary>
 public class UIPopupCatchResult : FieldPopup
 {
-    [Text] const int GotAway = 80022, Escaped = 80023, HeldOut = 80024, IsYours = 80028, AsPresent = 80030;
-    [Text] const int SeedName = 81076, FoundHearts = 80044, FoundInTrap = 80047, FoundWater = 80054, Present = 102002;
+    [Text] const int GotAway = 80022, Escaped = 80023, HeldOut = 80024, IsYours = 80028, RewardName = 80030;
+    [Text] const int SeedName = 81076, FoundHearts = 80044, FoundInTrap = 80047, FoundWater = 80054;
+    [Text] const int RewardTitle = 102002;
     [Text] const int LongWayWalked = 102003, FoundEnergy = 101011;
     const float MinSeconds = 2, MinTapPause = 0.4f, MaxTapWait = 3, OpeningSeconds = 0.8f, StarInterval = 0.14f,
         BookDelay = 0.35f;
@@ -96,17 +97,17 @@ public class UIPopupCatchResult : FieldPopup
             case FAIL_DEFEAT_BATTLE: ShowFailure(HeldOut); break;
             case ESCAPE: ShowFailure(Escaped); break;
             case POINT_SCORE:
-                ShowGift(Present, eggImage, egg is null ? "" : CommonUtil.Format(IsYours, eggName));
+                ShowReward(RewardTitle, eggImage, egg is null ? "" : CommonUtil.Format(IsYours, eggName));
                 break;
             case GET_TRAP_EGG:
-                ShowGift(Present, eggImage, egg is null ? "" : CommonUtil.Format(FoundInTrap, eggName));
+                ShowReward(RewardTitle, eggImage, egg is null ? "" : CommonUtil.Format(FoundInTrap, eggName));
                 break;
             case GET_HEART: ShowFind("icon-heart", FoundHearts, value); break;
             case GET_BRAKKA_WATER: ShowFind("water", FoundWater, value); break;
             case GET_ENERGY: ShowFind("icon-drop", FoundEnergy, value); break;
             case MILLEAGE:
-                ShowGift(LongWayWalked, "", CommonUtil.Format(AsPresent, TableManager.GetString(SeedName)));
-                view.ShowThing("pr_kolvatree");
+                ShowReward(LongWayWalked, "", CommonUtil.Format(RewardName, TableManager.GetString(SeedName)));
+                view.ShowObject("pr_kolvatree");
                 break;
         }
     }
@@ -146,7 +147,7 @@ public class UIPopupCatchResult : FieldPopup
             stars.Show(star - 1, roraz.m_nMaxGrade);
             yield return Wait.Seconds(star == 1 ? 3 * StarInterval : StarInterval);
             stars.Show(star, roraz.m_nMaxGrade);
-            stars.Pop(star);
+            stars.AnimateStar(star);
             m_SoundManager.PlaySFX(GameSound.ef_star);
         }
         if (!isNew) yield break;
@@ -170,12 +171,12 @@ public class UIPopupCatchResult : FieldPopup
 
     void ShowFind(string image, int text, int count)
     {
-        ShowGift(Present, image, CommonUtil.Format(text, count));
+        ShowReward(RewardTitle, image, CommonUtil.Format(text, count));
         amount.Text = $"+{count}";
         Report(ReqAttackTodayMissionResult.MISSION_TYPE_SELECT_GIFT_BOX);
     }
 
-    void ShowGift(int nTitle, string image, string text)
+    void ShowReward(int nTitle, string image, string text)
     {
         title.Text = TableManager.GetString(nTitle);
         thing.Image = image;

@@ -27,7 +27,7 @@ public class UIPopupMarkerItemInfo : FieldPopup
             : (BoxTitle, BoxNotice, "item_itembox");
         txtTitle.Text = TableManager.GetString(title);
         m_txtNotice.Text = TableManager.GetString(notice);
-        view.ShowThing(model);
+        view.ShowObject(model);
     }
 
     public void Click_Open()

@@ -44,8 +44,8 @@ public partial class BrakkaAttackContainer
         AddDecks(bonuses, mine);
         var ours = bonuses.decoBuffDict.Concat(bonuses.brakkaDeckBuffDict);
         var theirs = bonuses.oppDecoBuffDict.Concat(bonuses.oppBrakkaDeckBuffDict);
-        return Strength.Odds(Strength.Points(mine.Members) + Strength.PointsOf(ours),
-            Strength.Points(guards) + Strength.PointsOf(theirs));
+        return Strength.Odds(Strength.Points(mine.Members) + Strength.BonusPoints(ours),
+            Strength.Points(guards) + Strength.BonusPoints(theirs));
     }
 
     /// <summary>Adds the bonuses of decorations. Each side only benefits from its own.</summary>

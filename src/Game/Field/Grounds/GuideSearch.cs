@@ -46,7 +46,7 @@ public class GuideSearch : Component
 
     IEnumerator<Wait> Searching(int rorazKey, Node player, GameSoundManager.GameSound voice, float pause)
     {
-        if (Target() is { } found) glow = found.Show("ef_shi_tree");
+        if (Target() is { } found) glow = found.ShowEffect("ef_shi_tree");
         yield return Wait.Seconds(pause);
         if (rorazKey != 0
             && Target() is { } target

@@ -47,13 +47,13 @@ public class KolvaTree : ZoneObject
 
     protected override void OnRisen() => ShowFallingLeaves();
 
-    void ShowFallingLeaves() => Show("ef_kolvatreeon").DestroyAfter(2);
+    void ShowFallingLeaves() => ShowEffect("ef_kolvatreeon").DestroyAfter(2);
 
     /// <summary>Shows a hidden tree as its owner sees it: half transparent, in a haze.</summary>
     public void SetHidden(bool isHidden)
     {
         if (haze != null && !isHidden) haze.Destroy();
-        else if (haze == null && isHidden) haze = Show("ef_kolvatreehide");
+        else if (haze == null && isHidden) haze = ShowEffect("ef_kolvatreehide");
         foreach (var part in fruit.Append(figure)) part.SetTint(new(255, 255, 255, (byte)(isHidden ? 128 : 255)));
     }
 
@@ -66,7 +66,7 @@ public class KolvaTree : ZoneObject
         fruit.Clear();
         if (glitter != null) glitter.Destroy();
         if (!isShow) return;
-        if (!isDark) glitter = Show("ef_kolvatreeripe");
+        if (!isDark) glitter = ShowEffect("ef_kolvatreeripe");
         foreach (var branch in figure.Parts
             .Where(static part => part.Name.StartsWith(BranchPrefix, StringComparison.Ordinal)))
         {

@@ -71,7 +71,7 @@ public abstract class ZoneObject : Component
         IsPickable = false;
         figure.Shadow = 0;
         body.LocalPosition = new(0, -Height - 1, 0);
-        var dust = Show(Dust);
+        var dust = ShowEffect(Dust);
         GameSoundManager.Instance.PlaySFX(GameSound.ef_zz5);
         yield return Wait.Seconds(DustSeconds);
         GameSoundManager.Instance.PlaySFX(GameSound.ef_zz5);
@@ -94,7 +94,7 @@ public abstract class ZoneObject : Component
         GameSoundManager.Instance.PlaySFX(GameSound.ef_zz5);
         figure.Shadow = 0;
         Tween.MoveY(figure.Node, -Height - 1, RiseSeconds).With(Ease.InQuad);
-        var dust = Show(Dust);
+        var dust = ShowEffect(Dust);
         yield return Wait.Seconds(RiseSeconds);
         foreach (var particles in dust.GetAllInChildren<Particles>()) particles.Stop();
         yield return Wait.Seconds(DustFadeSeconds);
@@ -102,7 +102,7 @@ public abstract class ZoneObject : Component
     }
 
     /// <summary>Shows an effect at its base, in the scale of its model. The effect cannot outlive it.</summary>
-    public Node Show(string effect)
+    public Node ShowEffect(string effect)
     {
         var node = ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab(effect), Node) ?? new(effect, Node);
         node.LocalScale *= figure.Node.LocalScale.X / 2;

@@ -37,9 +37,9 @@ public sealed partial class LocationManager : Component
         IsOriginSet = true;
         Coordinates.setWorldOrigin(Position);
         var avatar = Stage.Find<FieldAvatar>()!;
-        Ground.Follows = avatar.Node;
+        Ground.Walker = avatar.Node;
         Ground.Companion = avatar.LeadBody;
-        Ground.Viewer = Stage.Find<GyroCamCtrl>()!.Get<Camera>();
+        Ground.Camera = Stage.Find<GyroCamCtrl>()!.Get<Camera>();
         Ground.SetOrigin(Position);
         UpdateFieldZonePos();
         Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.LocationCheck));

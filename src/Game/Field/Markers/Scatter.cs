@@ -17,7 +17,7 @@ public static class Scatter
     const double Margin = 0.02;
 
     /// <summary>Generates random markers for the zone of a reply. They are different after every reply.</summary>
-    public static List<DeployVO> Markers((int X, int Y) zone, ResAttackGetList reply)
+    public static List<DeployVO> GenerateMarkers((int X, int Y) zone, ResAttackGetList reply)
     {
         List<DeployVO> markers = [];
         foreach (var rule in Rules(reply.area_condition == (int)EAreaType.Private))
@@ -26,7 +26,7 @@ public static class Scatter
             var choices = Choices(rule);
             // a rule places the difference of its two numbers, not a random number between them
             for (int i = rule._deploy_count_min; i < rule._deploy_count_max; i++)
-                if (Make($"{Guid.NewGuid()}", KindOf(rule), choices, zone, Dice.Source) is { } marker)
+                if (CreateMarker($"{Guid.NewGuid()}", KindOf(rule), choices, zone, Dice.Source) is { } marker)
                     markers.Add(marker);
         }
         return markers;
@@ -38,7 +38,7 @@ public static class Scatter
         foreach (var marker in placed)
         {
             marker.isSpecial = true;
-            yield return Rated(marker);
+            yield return SetStrength(marker);
         }
     }
 
@@ -67,17 +67,17 @@ public static class Scatter
     /// <summary>Returns what a rule picks from: a group's creatures, numbers of hearts, or a single key.</summary>
     public static int[] Choices(table_deploy_info.Data.Values rule) => rule._deploy_type switch
     {
-        DeployInfoVO.DEPLOY_TYPE_RORAZ_GROUP => Group(rule._deploy_key),
+        DeployInfoVO.DEPLOY_TYPE_RORAZ_GROUP => CreaturesOfGroup(rule._deploy_key),
         DeployInfoVO.DEPLOY_TYPE_ITEM_HART => [.. Enumerable.Range(rule._deploy_key, MaxAddedHearts + 1)],
         _ => [rule._deploy_key],
     };
 
-    public static int[] Group(int group) =>
+    public static int[] CreaturesOfGroup(int group) =>
         [.. table_roraz.Data._list.Where(row => row._select_group == group && row._gps_deploy_key > 0)
             .Select(static row => row._key)];
 
     /// <summary>Creates a marker at a random dry position. Null if there is none, or nothing to choose from.</summary>
-    public static DeployVO? Make(string uuid, DeployVO.eType kind, int[] choices, (int X, int Y) zone, Random random)
+    public static DeployVO? CreateMarker(string uuid, DeployVO.eType kind, int[] choices, (int X, int Y) zone, Random random)
     {
         if (choices.Length == 0 || FindFreePosition(zone, random) is not { } position) return null;
         var marker = new DeployVO
@@ -85,7 +85,7 @@ public static class Scatter
             uuid = uuid, deploy_type = (int)kind, deploy_key = choices[random.Next(choices.Length)],
         };
         (marker.latitude, marker.longitude) = position;
-        return Rated(marker);
+        return SetStrength(marker);
     }
 
     static Coordinates? FindFreePosition((int X, int Y) zone, Random random)
@@ -102,7 +102,7 @@ public static class Scatter
     }
 
     /// <summary>Sets a creature's power and mileage by its highest grade. Returns the same marker.</summary>
-    public static DeployVO Rated(DeployVO marker)
+    public static DeployVO SetStrength(DeployVO marker)
     {
         marker.finishDeserialize();
         if (marker.table_values is not { } row) return marker;

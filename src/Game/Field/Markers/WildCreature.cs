@@ -99,7 +99,7 @@ public sealed class WildCreature : Component
         return Walker is { } walker && (IsNear(walker.Body) || IsNear(walker.LeadBody));
 
         bool IsNear(Node node) => node.ActiveInTree && node.Position.ToGround() is var position
-            && Vector2.Distance(position, Flat.Nearest(position, start, end)) < distance;
+            && Vector2.Distance(position, Flat.NearestOnSegment(position, start, end)) < distance;
     }
 
     /// <summary>Leaves the path of a running player, or moves away from a standing one.</summary>

@@ -39,7 +39,7 @@ public sealed class CountrySounds : Component
         {
             updateDue = Clock.RealTime + UpdateInterval;
             (water.TargetVolume, fountain.TargetVolume, birds.TargetVolume, wind.TargetVolume) =
-                ground.SoundsAt(Node.Position);
+                ground.AmbientVolumes(Node.Position);
         }
         foreach (var loop in all) loop.Update();
         sinceStep = walker.IsOnFoot ? sinceStep + Clock.Delta : 0;

@@ -116,7 +116,7 @@ public sealed class FieldAvatar : Component, ITappable
     }
 
     /// <summary>Moves to a point immediately, without walking.</summary>
-    public void Jump(Vector3 point)
+    public void Teleport(Vector3 point)
     {
         Node.Position = point;
         Stop();

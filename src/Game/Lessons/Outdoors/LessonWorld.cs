@@ -52,7 +52,7 @@ public sealed class LessonWorld : Component
         foreach (var marker in Markers.Markers.ToList()) Markers.RemoveMarkerData(marker);
         EndWalk();
         CameraControl.SetBuildCameraMode(false);
-        Avatar.Jump(position);
+        Avatar.Teleport(position);
         CameraControl.degree = 0;
     }
 
@@ -136,7 +136,7 @@ public sealed class LessonWorld : Component
     {
         if (Goal is not { } goal || goal == null) return;
         if (DistanceTo(goal) > maxDistance)
-            Avatar.Jump(goal.Position + Vector3.Normalize(Avatar.Node.Position - goal.Position) * maxDistance);
+            Avatar.Teleport(goal.Position + Vector3.Normalize(Avatar.Node.Position - goal.Position) * maxDistance);
         // turn the camera back to the goal, unless the player is just looking around
         bool isSeen = CameraControl.Get<Camera>()!.WorldToViewport(goal.Position) is { Z: > 0, X: > 0.1f and < 0.9f };
         if (!isSeen && (!Pointer.IsDown || UIJoystick.Direction != default)) Face(goal.Position);

@@ -51,7 +51,7 @@ public partial class UIBrakkaGOTutorial
 
     Step TapLandmark() => Step.Tap(() => m_goTempBuilding.Node, () =>
     {
-        m_goTempBuilding.Show("ef_kolvatreeon").DestroyAfter(2);
+        m_goTempBuilding.ShowEffect("ef_kolvatreeon").DestroyAfter(2);
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_zz4);
     }).Above(LandmarkHeight).Bright();
 

@@ -14,7 +14,7 @@ public sealed class TaleOfMorning : Tale
     protected override void OnCreate()
     {
         base.OnCreate();
-        vez.ModelName = Speech.Cast("vez");
+        vez.ModelName = Speech.ModelToShow("vez");
     }
 
     protected override IEnumerator<Wait> Page(int page) =>

@@ -61,7 +61,7 @@ public class AccountDictionaryVO : VOBase
     /// Returns a reference to the flag that says whether a reward was received, so that it can also be set.
     /// </summary>
     /// <param name="rewardType">A <see cref="ReqDictionaryReceive.reward_type"/>.</param>
-    public ref int Received(int rewardType) =>
+    public ref int ReceivedFlag(int rewardType) =>
         ref rewardType == ReqDictionaryReceive.REWARD_INIT ? ref initial_recv
             : ref rewardType == ReqDictionaryReceive.REWARD_MAX_GRADE ? ref max_grade_recv
             : ref max_awakening_recv;

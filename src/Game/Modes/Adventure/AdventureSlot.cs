@@ -50,7 +50,7 @@ public class AdventureSlot : ListRow, IPointerTarget
         feeIcon.Image = admission.PriceIcon;
         fee.Text = $"{admission.Price}";
         firstClear.Node.SetActive(!stage.IsClear);
-        firstClear.Show(EGoodsType.Kolva, stage.FirstKolva);
+        firstClear.Show(EGoodsType.Kolva, stage.FirstClearKolva);
         int coins = 1, exp = 1;
         DataManager.Instance.GetGameEvent().GetAdventureReward(stage.nKey, ref coins, ref exp);
         ShowMultiplier(moreCoins, "IconEventGold", coins);

@@ -47,8 +47,8 @@ public class CStageData
         && table_world.Data._list.FindLast(row => row._type_1 == (int)eType)?._key == nKey;
 
     /// <summary>The Kolva for the first victory, including that for finishing a difficulty.</summary>
-    public int FirstKolva => SystemValues.FirstClearKolva + (!EndsDifficulty ? 0
-        : TableManager.GetReward(SystemValues.WorldBossRewards[eType - EWorldType.Normal])!.Prizes()
+    public int FirstClearKolva => SystemValues.FirstClearKolva + (!EndsDifficulty ? 0
+        : TableManager.GetReward(SystemValues.WorldBossRewards[eType - EWorldType.Normal])!.Entries()
             .Select(CItemIcon.Of)
             .Where(static reward => reward.strIconName == nameof(EGoodsType.Kolva))
             .Sum(static reward => reward.nValue));

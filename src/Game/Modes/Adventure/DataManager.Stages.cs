@@ -4,8 +4,8 @@ namespace Game;
 
 public partial class DataManager
 {
-    [Lasting] readonly List<CStageData> m_listStageData = [];
-    [Lasting] readonly Dictionary<int, CStageData> m_dicStageData = [];
+    [KeptAtLogout] readonly List<CStageData> m_listStageData = [];
+    [KeptAtLogout] readonly Dictionary<int, CStageData> m_dicStageData = [];
 
     /// <summary>Creates all stages, once for each login.</summary>
     public void InitStageList()

@@ -26,7 +26,7 @@ public class UIAdventureReady : ReadyPage
             m_DataManager.SetCurrentDeck(Admission.DeckType, m_DataManager.GetCurDeckIndex(Admission.DeckType));
         }
         base.Show(show);
-        if (show) m_NetManager.RequestFriendList(hide: false); // there may be new friends
+        if (show) m_NetManager.RequestFriendList(blocksInput: false); // there may be new friends
     }
 
     protected override EData Shows => base.Shows | EData.Friends | EData.Events;
@@ -60,8 +60,8 @@ public class UIAdventureReady : ReadyPage
     }
 
     string BonusNote(CRorazData helper) => m_DataManager.GetCurrentDeck(Admission.DeckType) is not { } deck ? ""
-        : LastingBonus.NoteOfHelper(helper,
-            DeckTexts.Sets(deck.Slots, deck.eDeckType)
+        : LastingBonus.GetHelperWarning(helper,
+            DeckTexts.FindSets(deck.Slots, deck.eDeckType)
                 .SelectMany(LastingBonus.OfSet)
                 .Concat(LastingBonus.OfLeader(deck.Slots[0])));
 

@@ -45,7 +45,7 @@ public class UIAdventureResult : StageResultPage
             const int MaxNames = 3;
             if (Result.Bonus is not [{ eIconType: EItemIconType.Goods }]) return "";
             int bonusKey = table_world.Data.GetItem(Stage.nKey)?._reward_key_1 ?? 0;
-            var bonuses = TableManager.GetReward(bonusKey)?.Prizes() ?? [];
+            var bonuses = TableManager.GetReward(bonusKey)?.Entries() ?? [];
             if (bonuses.Length < 2) return "";
             float totalChance = bonuses.Sum(static bonus => bonus.Chance);
             float betterChance = totalChance - bonuses.Max(static bonus => bonus.Chance);

@@ -29,7 +29,7 @@ public static class AltarRules
     public static void FindRival()
     {
         if (Account.cAltarRival is { bPaidFor: true })
-            UIPopupInvenConfirm.AskLoss(AskLeavePaid, "", AnotherRival, Find);
+            UIPopupInvenConfirm.ConfirmIrreversible(AskLeavePaid, "", AnotherRival, Find);
         else Find();
 
         static void Find() => NetManager.Instance.RequestAltarFindUser(Account.nAltarFindCount);

@@ -59,7 +59,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         Data.Changed(EData.Account | EData.Goods);
         if (Account.cAltarRival is { } rival) UIAltarReady.OpenFromAltar(rival);
         else Screens.ShowUIPage(EUIPage.UIAltar, true);
-        if (info.has_forfeited) Screens.Notice(PendingBattleReport.AltarLoss(info.lost_coin, info.lost_mana));
+        if (info.has_forfeited) Screens.Notice(PendingBattleReport.DescribeAltarLoss(info.lost_coin, info.lost_mana));
     }
 
     void OnRecvFindPlayer(CResAltarFindOpponent reply)

@@ -100,7 +100,7 @@ public class GradeSlot : ListRow
         emblem.Image = grade.Emblem();
         title.Text = grade.Title();
         points.Text = row._min_point > 0 ? CommonUtil.Format(FromPoints, row._min_point) : "";
-        var reward = RankPrize.Altar.First(one => one.Grade == grade).Goods[0];
+        var reward = RankReward.Altar.First(one => one.Grade == grade).Goods[0];
         prize.Show(reward.strIconName, NumberFormat.Times(reward.nValue));
         SetStyle(golden: grade == mine);
     }

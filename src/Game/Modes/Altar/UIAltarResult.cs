@@ -48,7 +48,7 @@ public class UIAltarResult : ResultPageBase
     void Celebrate(EAltarGrade grade)
     {
         SetTitle(CommonUtil.Format(NewGrade, grade.Title()));
-        var reward = RankPrize.Altar.First(one => one.Grade == grade).Goods[0];
+        var reward = RankReward.Altar.First(one => one.Grade == grade).Goods[0];
         m_Prize.Show(reward.strIconName, $"{reward.nValue:N0}");
         m_goPrize.SetActive(true);
         m_goGlory[grade <= EAltarGrade.Diamond ? 0 : 1].SetActive(true);

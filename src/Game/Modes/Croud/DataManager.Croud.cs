@@ -2,8 +2,8 @@ namespace Game;
 
 public partial class DataManager
 {
-    [Lasting] readonly List<CCastellanCroud> m_listCastellan = [];
-    [Lasting] readonly List<CUserAccount> m_listCroudMatchList = [];
+    [KeptAtLogout] readonly List<CCastellanCroud> m_listCastellan = [];
+    [KeptAtLogout] readonly List<CUserAccount> m_listCroudMatchList = [];
 
     /// <summary>
     /// Stores the player's season and deck, and the latest owners of the castle. Only the current owner comes with a

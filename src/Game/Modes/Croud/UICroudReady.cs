@@ -25,7 +25,7 @@ public class UICroudReady : UIBase
         m_GridDeck.Show(deck.Slots, slot => new DeckSlot(deck, slot).Open());
         m_Figures.Fill(deck.Members.Take(4),
             static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
-        m_txtLeaderBuff.Text = DeckTexts.LeaderEffect(deck.Slots[0]);
+        m_txtLeaderBuff.Text = DeckTexts.DescribeLeaderEffect(deck.Slots[0]);
         m_goScrollOn.SetActive(Settings.IsAutoMagicScroll);
         m_goPotionOn.SetActive(Settings.IsAutoPotion);
         m_txtAutoScroll.Text = TableManager.GetString(Settings.IsAutoMagicScroll ? ScrollsOn : ScrollsOff);

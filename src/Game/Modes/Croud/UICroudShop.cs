@@ -53,7 +53,7 @@ public class UICroudShop : UIBase
         m_goMerchantsWords.SetActive(m_eMode == ECroudShop.Battle);
         m_txtMerchantsWords.Text = TableManager.GetString(canBuy ? FillsUp : PaidLater);
         m_Shelves.Fill(ShopTile.OffersForTiles(offers), static (ShopItemSlot shelf, (int Index, CShopItemData? Offer) one) =>
-            shelf.Show(one.Offer, one.Index, static offer => UIPopupItemBuy.Open(offer, unlimit: true)));
+            shelf.Show(one.Offer, one.Index, static offer => UIPopupItemBuy.Open(offer, isUnlimited: true)));
     }
 
     public override void OnClickBackButton()

@@ -9,7 +9,7 @@ public class UIPopupCroudRanking : RankingPage
 
     protected override ESeason? Season => ESeason.Week;
 
-    protected override IEnumerable<RankPrize> Rewards => RankPrize.Of(SystemValues.CroudRankRewards);
+    protected override IEnumerable<RankReward> Rewards => RankReward.Of(SystemValues.CroudRankRewards);
 
     protected override void RequestList() => Load(m_NetManager.RequestCroudRankingList(), reply =>
     {

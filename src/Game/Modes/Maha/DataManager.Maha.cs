@@ -2,7 +2,7 @@ namespace Game;
 
 public partial class DataManager
 {
-    [Lasting] readonly List<CMahaClan> m_listMahaClan = [];
+    [KeptAtLogout] readonly List<CMahaClan> m_listMahaClan = [];
     (DateTime Date, DateTime GameDay) mahaClansLoadedOn;
 
     /// <summary>

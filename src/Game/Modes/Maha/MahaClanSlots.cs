@@ -50,10 +50,10 @@ public class MahaClanMainSlot : ListRow
     /// <summary>Shows some of the items that a reward can contain, each with its amount and chance.</summary>
     public static void ShowRewards(Layout tiles, int rewardKey, params int[] itemKeys)
     {
-        var entries = TableManager.GetReward(rewardKey)?.Prizes() ?? [];
+        var entries = TableManager.GetReward(rewardKey)?.Entries() ?? [];
         tiles.Fill(
             itemKeys.Where(static key => key != 0).Select(key => Array.Find(entries, entry => entry.Key == key)),
-            static (PrizeTile tile, Prize entry) => tile.Show(entry));
+            static (PrizeTile tile, RewardEntry entry) => tile.Show(entry));
     }
 
     void OnClickSlot() => onEnter();

@@ -11,7 +11,7 @@ public static class PondRules
     /// <summary>
     /// Returns the wins up to the last resting place. An interval of -1 means one after every win, 0 means none.
     /// </summary>
-    public static int Saved(int wins) =>
+    public static int SavedWins(int wins) =>
         SystemValues.PondSaveInterval.Value is not 0 and var interval ? wins - wins % interval : 0;
 
     /// <summary>
@@ -22,7 +22,7 @@ public static class PondRules
     {
         if (resting) return Pay(wins, wins >= LongRun ? SystemValues.PondWonPercent : 100);
         int lostBattle = wins + 1;
-        return lostBattle >= LongRun ? Pay(Saved(wins), SystemValues.PondLostPercent) : 0;
+        return lostBattle >= LongRun ? Pay(SavedWins(wins), SystemValues.PondLostPercent) : 0;
     }
 
     static long Pay(int wins, int percent) => (long)wins * SystemValues.PondCoins * percent / 100;

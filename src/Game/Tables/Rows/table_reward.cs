@@ -1,7 +1,7 @@
 namespace QZO.TBL;
 
 /// <summary>One entry of a reward. Its chance is in 1/10000, or a weight where only one entry is drawn.</summary>
-public readonly record struct Prize(int Type, int Key, int Amount, int Chance);
+public readonly record struct RewardEntry(int Type, int Key, int Amount, int Chance);
 
 /// <summary>The rewards of attendance, grades, rankings, boxes and eggs.</summary>
 public class table_reward
@@ -19,7 +19,7 @@ public class table_reward
             public int _item_value_8, _item_probable_8, _item_type_9, _item_key_9, _item_value_9, _item_probable_9;
             public int _item_type_10, _item_key_10, _item_value_10, _item_probable_10;
 
-            public Prize[] Prizes() => Array.FindAll<Prize>(
+            public RewardEntry[] Entries() => Array.FindAll<RewardEntry>(
             [
                 new(_item_type_1, _item_key_1, _item_value_1, _item_probable_1),
                 new(_item_type_2, _item_key_2, _item_value_2, _item_probable_2),
@@ -31,7 +31,7 @@ public class table_reward
                 new(_item_type_8, _item_key_8, _item_value_8, _item_probable_8),
                 new(_item_type_9, _item_key_9, _item_value_9, _item_probable_9),
                 new(_item_type_10, _item_key_10, _item_value_10, _item_probable_10),
-            ], static prize => prize.Type != 0);
+            ], static entry => entry.Type != 0);
         }
     }
 

@@ -20,19 +20,19 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
 
     Geo position;
 
-    public void Open(ResKingAreaInfo info, Geo position, bool here)
+    public void Open(ResKingAreaInfo info, Geo position, bool isHere)
     {
         var area = info.zoneArea.area_condition == (int)EAreaType.Private
             ? info.kingarea
             : AsArea(info.king_area_join);
         if (area is null) return;
         if (info.zoneArea.area_name != "") area.area_name = info.zoneArea.area_name;
-        Open(area, position, here, info.accountAreaZoneObj.Exists(static one => one.hidden_flag == 1));
+        Open(area, position, isHere, info.accountAreaZoneObj.Exists(static one => one.hidden_flag == 1));
     }
 
-    /// <param name="here">True if the player's real position is in the area.</param>
+    /// <param name="isHere">True if the player's real position is in the area.</param>
     /// <param name="isHidden">True if the tree is hidden, so that nobody can challenge for it now.</param>
-    public void Open(KingAreaVO area, Geo position, bool here, bool isHidden = false)
+    public void Open(KingAreaVO area, Geo position, bool isHere, bool isHidden = false)
     {
         this.position = position;
         bool isMine = AreaOwner.IsMine(area);
@@ -51,7 +51,7 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
             ? CommonUtil.Format(Earnings, area.owner_today_coin_count, area.owner_coin_sum_count)
             : TableManager.GetString(area.area_condition == (int)EAreaType.Public ? squareText : privateText);
         if (canFight) m_txtMessage.Text += Challenge.DeckNote;
-        GPS_On.SetActive(here || isMine);
+        GPS_On.SetActive(isHere || isMine);
         GPS_Off.Node.SetActive(!GPS_On.Active);
         GPS_Off.Show(EGoodsType.Kolva, SystemValues.FarVisitPrice);
         Show(true);

@@ -28,7 +28,7 @@ public class BrakkaKnightDeck : Component
         m_cDeckInfo.Init(deck);
         // a deck on guard is named after its area
         Show(deck.bGuard ? deck.strDeckName : null, select, challengeCost, odds);
-        m_txtLeaderBuff.Text = DeckTexts.LeaderEffect(deck.Slots[0]);
+        m_txtLeaderBuff.Text = DeckTexts.DescribeLeaderEffect(deck.Slots[0]);
         m_txtSlotBuff.Text = DeckTexts.DescribeRules(deck.Kind, deck.Slots[0]);
         m_btnSelect.SetEnable(true, !deck.bGuard && !deck.IsEmptyLeader());
     }
@@ -41,7 +41,7 @@ public class BrakkaKnightDeck : Component
         m_cDeckInfo.InitReadOnly(TableManager.GetString(PlainDeck), team, cost, limit: 0);
         Show(null, static () => { }, SystemValues.ChallengeCoins, odds: null);
         m_txtLeaderBuff.Text = team.Count == 0
-            ? DeckTexts.LeaderEffect(null)
+            ? DeckTexts.DescribeLeaderEffect(null)
             : CommonUtil.GetRorazBuffDesc(LessonLeaderBuff, 2);
         m_txtSlotBuff.Text = TableManager.GetString(NoBonus);
         m_btnSelect.SetEnable(true, team.Count > 0);

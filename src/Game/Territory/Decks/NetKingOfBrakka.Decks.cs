@@ -27,7 +27,7 @@ public partial class NetKingOfBrakka
     void OnRecvBrakkaDeckUpdate(CResKingUpdateDeck reply)
     {
         if (!DeckChanged(reply.data)) return;
-        foreach (var vo in reply.data.deckVo) Data.UpdateBrakkaDeck(vo, skillOrder: false);
+        foreach (var vo in reply.data.deckVo) Data.UpdateBrakkaDeck(vo, onlySkillOrder: false);
         ReloadHoldChance(reply.request.deck_index);
     }
 
@@ -61,6 +61,6 @@ public partial class NetKingOfBrakka
 
     void OnRecvBrakkaDeckSkillOrder(CResKingUpdateDeckSkillOrder reply)
     {
-        if (DeckChanged(reply.data)) Data.UpdateBrakkaDeck(reply.data.deckVo, skillOrder: true);
+        if (DeckChanged(reply.data)) Data.UpdateBrakkaDeck(reply.data.deckVo, onlySkillOrder: true);
     }
 }

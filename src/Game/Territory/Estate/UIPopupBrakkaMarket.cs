@@ -85,7 +85,7 @@ public class UIPopupBrakkaMarket : TerritoryPopup
 
     /// <summary>A warning if the building's bonus would not count beside those of the deck; otherwise empty.</summary>
     string BonusNote(int key) => supplies.Contains(key) || m_DataManager.GetBrakkaDeck() is not { } deck ? ""
-        : LastingBonus.Note(LastingBonus.OfBuilding(key),
+        : LastingBonus.GetWarning(LastingBonus.OfBuilding(key),
             LastingBonus.OfKind(deck.Kind).Concat(LastingBonus.OfLeader(deck.Slots[0])));
 
     void OnCallbackBuy(int key)

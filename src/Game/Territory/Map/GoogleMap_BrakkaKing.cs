@@ -184,7 +184,7 @@ public sealed class GoogleMap_BrakkaKing : Component
     }
 
     /// <summary>Shows a grid with a single area that exists only in a lesson.</summary>
-    public void ShowInvented(KingAreaVO area)
+    public void ShowLessonArea(KingAreaVO area)
     {
         MoveGrid(eGridLevel.normal, new(area.area_x, area.area_y));
         owners.Clear();

@@ -9,7 +9,7 @@ public partial class UIManager
         ShowFrame(EUIPage.UIGoogleMap, EUIPage.UIGoogleMapBottom, EUIPage.UIGoogleMapTop);
     }
 
-    void PageShownOnMap(UIBase page)
+    void OnPageShownOnMap(UIBase page)
     {
         GetUI(EUIPage.UIMyInfo)?.Show(true);
         GetUI<UIGoogleMapTop>()?.SetButtonTab(page.Tab);

@@ -264,7 +264,7 @@ public partial class Scene_Game
             DataManager.Instance.UpdateBrakkaArea(reply.data.kingarea);
             bool isTooLate = reply.data.coins_back > 0;
             UIBrakkaResult.Page.Open(IsWon, reply.data.kingarea.area_name, isLandDiri: false, isTooLate);
-            if (isTooLate) m_UIMgr.ShowActionMessage(PendingBattleReport.WonTooLate(reply.data));
+            if (isTooLate) m_UIMgr.ShowActionMessage(PendingBattleReport.DescribeLateWin(reply.data));
         });
         ShowResult(m_NetMgr.Report(finish));
     }

@@ -81,7 +81,7 @@ public sealed class HudBanners : HudPart, Listener
         var row = table_setdeck.Data.GetItem(key)!;
         var text = CommonUtil.Format(row._desc_key, row._use_value_1 / 100f);
         ShowSet(banner, TableManager.GetString(row._name_key), text,
-            LastingBonus.Note(LastingBonus.OfSet(key), FindLaterBonuses(side, key), onNavy: true));
+            LastingBonus.GetWarning(LastingBonus.OfSet(key), FindLaterBonuses(side, key), onNavy: true));
     }
 
     /// <param name="note">Says that another bonus replaces the set's; empty if none does.</param>

@@ -66,7 +66,7 @@ public sealed class HudSkills : HudPart
     {
         if (owner.IsFriend) return owner.RorazData.HelperBonusDesc;
         var text = CommonUtil.GetRorazBuffDesc(owner.TableInfo._leader_buff_key, (int)owner.LeaderBuffLevel);
-        return text + LastingBonus.Note(
+        return text + LastingBonus.GetWarning(
             LastingBonus.OfLeader(owner.RorazData), LastingBonus.OfHelper(Battle.Mine.friendRoraz?.RorazData),
             onNavy: true);
     }

@@ -44,7 +44,7 @@ public sealed class UIPopup_UseSkillScene : Component
     public void SetComplete()
     {
         OnClickClose();
-        if (TypedMonster is { } monster) Scene_Game.Enter(SkillTest.Setup(monster.m_nKey));
+        if (TypedMonster is { } monster) Scene_Game.Enter(SkillTest.CreateSetup(monster.m_nKey));
     }
 
     public void OnClickClose() => Node.Destroy();

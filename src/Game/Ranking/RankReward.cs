@@ -3,30 +3,30 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>The reward for a range of ranks, or for a grade.</summary>
-public sealed record RankPrize(int First, int Last, CItemIcon[] Goods, EAltarGrade Grade = EAltarGrade.None)
+public sealed record RankReward(int First, int Last, CItemIcon[] Goods, EAltarGrade Grade = EAltarGrade.None)
 {
     [Text] const int SingleRank = 201, RankRange = 106004, RankAndBelow = 106005;
 
     /// <summary>A range whose last rank is this or higher is open-ended.</summary>
     const int OpenEndedRank = 99999;
 
-    public static IEnumerable<RankPrize> Daily => table_daily_rank.Data._list.Select(static row =>
-        new RankPrize(row._rank_min, row._rank_max,
-            [CItemIcon.Of(new Prize(row._reward_type, 0, row._reward_value, 0))]));
+    public static IEnumerable<RankReward> Daily => table_daily_rank.Data._list.Select(static row =>
+        new RankReward(row._rank_min, row._rank_max,
+            [CItemIcon.Of(new RewardEntry(row._reward_type, 0, row._reward_value, 0))]));
 
     /// <summary>The rewards of the altar. In its table, the key of a row without a grade is a rank.</summary>
-    public static IEnumerable<RankPrize> Altar => table_pvp_altar.Data._list.Select(static row => row._rank == 0
-        ? new RankPrize(row._key, row._key, [.. ContentsOf(row._raward_key)])
-        : new RankPrize(0, 0, [.. ContentsOf(row._raward_key)], (EAltarGrade)row._rank));
+    public static IEnumerable<RankReward> Altar => table_pvp_altar.Data._list.Select(static row => row._rank == 0
+        ? new RankReward(row._key, row._key, [.. ContentsOf(row._raward_key)])
+        : new RankReward(0, 0, [.. ContentsOf(row._raward_key)], (EAltarGrade)row._rank));
 
-    public static IEnumerable<RankPrize> Of(SystemValue[] list) =>
+    public static IEnumerable<RankReward> Of(SystemValue[] list) =>
         from row in list.Select(static value => value.Row).OfType<table_system_value.Data.Values>()
         let kolva = new CItemIcon(EItemIconType.Goods, nameof(EGoodsType.Kolva), row._value_5, 0)
         let goods = ContentsOf(row._value_4)
-        select new RankPrize(row._value_2, row._value_3, [.. kolva.nValue > 0 ? goods.Append(kolva) : goods]);
+        select new RankReward(row._value_2, row._value_3, [.. kolva.nValue > 0 ? goods.Append(kolva) : goods]);
 
     static IEnumerable<CItemIcon> ContentsOf(int rewardKey) =>
-        TableManager.GetReward(rewardKey)?.Prizes().Select(static entry => CItemIcon.Of(entry)) ?? [];
+        TableManager.GetReward(rewardKey)?.Entries().Select(static entry => CItemIcon.Of(entry)) ?? [];
 
     public static string FormatRanks(int first, int last) =>
         CommonUtil.Format(first == last ? SingleRank : last >= OpenEndedRank ? RankAndBelow : RankRange, first, last);
