@@ -97,7 +97,8 @@ public sealed class ViewTests : BattleTest
     [Fact]
     public void A_unit_in_the_air_comes_down_before_a_skill_hits_it()
     {
-        var simulation = UntilFighting(CreateWithView(BattleSetup.Versus(Films.CreateTeam(3, "kilndrake"), Durable(2))));
+        var simulation =
+            UntilFighting(CreateWithView(BattleSetup.Versus(Films.CreateTeam(3, "kilndrake"), Durable(2))));
         Battle.Opponent.AutoSkill.IsAutoBattle = false;
         simulation.Run(static () => Battle.bUsableSkill);
         var opponents = Battle.Opponent.Lineup.ConvertAll(View.Of);

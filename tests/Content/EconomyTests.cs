@@ -44,7 +44,8 @@ public sealed class EconomyTests : TempFolder
             .ToDictionary();
 
         var team = design["table_system_value"].Find(7)!;
-        var cost = Enumerable.Range(1, 4).Sum(i => design["table_roraz"].Find(team.Int($"value_{i}"))!.Int("deck_cost"));
+        var cost = Enumerable.Range(1, 4)
+            .Sum(i => design["table_roraz"].Find(team.Int($"value_{i}"))!.Int("deck_cost"));
         Assert.InRange(cost, 1, design["table_account_level"].Find(1)!.Int("deck_cost_max"));
 
         var blanket = design["table_recipe"].Find(7400001)!;
@@ -87,7 +88,8 @@ public sealed class EconomyTests : TempFolder
             .ToList();
         var team = design["table_system_value"].Find(7)!;
         // the first lesson raises the leader by a grade
-        Assert.Equal([team.Int("value_1") - 1, team.Int("value_2"), team.Int("value_3"), team.Int("value_4")], starters);
+        Assert.Equal([team.Int("value_1") - 1, team.Int("value_2"), team.Int("value_3"), team.Int("value_4")],
+            starters);
 
         var drops = design["table_world"].Rows.Take(4)
             .SelectMany(stage => FindItems(design["table_reward"].Find(stage.Int("clear_reward_key"))!))

@@ -110,10 +110,12 @@ public class ModelsTests
     [Fact]
     public void Stored_models_are_read_back_unchanged()
     {
-        var clip = new Clip("atk", 0.8f, false, [new("body", [new(0, Vector3.One, true)], [], [])], [new("EventHit", 2, 0.5f)]);
+        var clip = new Clip("atk", 0.8f, false, [new("body", [new(0, Vector3.One, true)], [], [])],
+            [new("EventHit", 2, 0.5f)]);
         var made = Make("model toy\npart body at 0 .5 0\n  ball 0 .5 0 .4 .5 .4 main\npart hand of body at .4 .5 0");
         using var stream = new MemoryStream();
-        ModelStore.Write(stream, [made, new("other", made.Parts, new("kind", [clip]), new Sky(Colour.White, Colour.Black))]);
+        ModelStore.Write(stream,
+            [made, new("other", made.Parts, new("kind", [clip]), new Sky(Colour.White, Colour.Black))]);
 
         var store = new ModelStore(new MemoryStream(stream.ToArray()));
         var model = store.Find("other")!;
@@ -144,7 +146,8 @@ public class ModelsTests
             foreach (var name in "idle move win ani_win stun skilla skillb skillc atk dam dam2 find".Split(' '))
                 Assert.True(clips[kind].Find(name) is not null, $"{kind} lacks {name}");
             Assert.False(clips[kind].Find("atk")!.Loop || clips[kind].Find("dam")!.Loop);
-            Assert.Contains(clips[kind].Find("atk")!.Events, e => e is { Name: "EventNormalAttack_1_Hit", Time: 0.6f });
+            Assert.Contains(clips[kind].Find("atk")!.Events,
+                e => e is { Name: "EventNormalAttack_1_Hit", Time: 0.6f });
             Assert.Contains(clips[kind].Find("dam2")!.Events, e => e is { Name: "EnterDown_Dam2", Time: 0.5f });
         }
     }

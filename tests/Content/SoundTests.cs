@@ -106,7 +106,8 @@ public sealed class SoundTests : TempFolder
         Raylib.ExportWave(wave, path + ".wav");
         Raylib.UnloadWave(wave);
         short[] decoded = MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(path + ".wav").AsSpan(44)).ToArray();
-        Assert.Equal((Synth.Rate, 2, original[0].Length), ((int)wave.SampleRate, (int)wave.Channels, decoded.Length / 2));
+        Assert.Equal((Synth.Rate, 2, original[0].Length),
+            ((int)wave.SampleRate, (int)wave.Channels, decoded.Length / 2));
         var leftChannel = decoded.Where(static (_, i) => i % 2 == 0);
         Assert.Equal(QoaFile.Read(path), leftChannel.Select(static sample => sample / (float)short.MaxValue));
         for (int channel = 0; channel < 2; channel++)
@@ -128,7 +129,8 @@ public sealed class SoundTests : TempFolder
 
     int BuildSounds()
     {
-        Write("in/instruments.txt", "[tick]\nsine decay=0.1\n[pad]\nsaw attack=0.1 decay=0.2 sustain=0.8 release=0.3 low=900\n");
+        Write("in/instruments.txt",
+            "[tick]\nsine decay=0.1\n[pad]\nsaw attack=0.1 decay=0.2 sustain=0.8 release=0.3 low=900\n");
         File.SetLastWriteTimeUtc(Path.Combine(folder, "in/instruments.txt"), DateTime.UnixEpoch);
         return SoundFiles.Build(Path.Combine(folder, "in"), Path.Combine(folder, "out"));
     }

@@ -36,7 +36,8 @@ public sealed class SpriteTests : IDisposable
         var sea = small.Find("Bundle/rawtextures/sea")!;
         using var picture = SkiaSharp.SKBitmap.Decode(Path.Combine(_folder, "out", sea.Page));
         Assert.Equal((700, 350, 350), (sea.Width, sea.Rect.Width, picture.Width));
-        Assert.Equal("pictures/sea.png", SpriteIndex.Load(Path.Combine(_folder, "out/sprites/large.txt")).Find("sea")!.Page);
+        Assert.Equal("pictures/sea.png",
+            SpriteIndex.Load(Path.Combine(_folder, "out/sprites/large.txt")).Find("sea")!.Page);
         Assert.Null(small.Find("button"));
     }
 

@@ -47,7 +47,8 @@ public sealed class BlockTests
         var (shorter, longer) = first.Block.Side <= second.Block.Side ? (one, other) : (other, one);
         Assert.All(shorter, point =>
         {
-            var distances = longer.Zip(longer.Skip(1), (a, b) => Vector2.Distance(point, Flat.NearestOnSegment(point, a, b)));
+            var distances =
+                longer.Zip(longer.Skip(1), (a, b) => Vector2.Distance(point, Flat.NearestOnSegment(point, a, b)));
             Assert.InRange(distances.Min(), 0, 0.005);
         });
     }

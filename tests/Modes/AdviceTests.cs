@@ -8,7 +8,8 @@ public sealed class AdviceTests : StoreTest
 {
     public AdviceTests()
     {
-        for (int key = 7048; key <= 7057; key++) AddRows(new table_string.Data.Values { _key = key, _en_US = $"{key}" });
+        for (int key = 7048; key <= 7057; key++)
+            AddRows(new table_string.Data.Values { _key = key, _en_US = $"{key}" });
     }
 
     [Theory]
