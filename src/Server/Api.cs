@@ -112,7 +112,7 @@ sealed class Api(World world, TimeProvider clock)
         eResult result;
         try
         {
-            RefusedException.ThrowIf(player is { Sid: not 0, PublicProfile.HasName: false }
+            RefusedException.ThrowIf(player is { Sid: not 0, ProfileOrBlank.HasName: false }
                 && !operation.IsForNameless);
             return Complete(operation.Run(player, request ?? throw new RefusedException(eResult.Failed)));
         }

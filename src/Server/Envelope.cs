@@ -30,7 +30,7 @@ static class Envelope
                 case "st": reply.resStaminaStartTime = player.RegenerationStart(GOODS_TYPE_ATTACK_STAMINA); break;
                 case "sr": reply.shopRating = 0; break;
             }
-        var profile = player.PublicProfile;
+        var profile = player.ProfileOrBlank;
         reply.refresh_mailbox = profile.NewChanges(ERefreshType.MAIL);
         reply.refresh_friend = profile.NewChanges(ERefreshType.FRIEND);
         reply.refresh_dictionary = profile.NewChanges(ERefreshType.DIC_RORAZ);

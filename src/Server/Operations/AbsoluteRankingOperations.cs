@@ -14,7 +14,7 @@ static class AbsoluteRankingOperations
         return new()
         {
             my_ranking = ladder.RankOf(player),
-            lost_ranking = player.IsOver(player.Read<Climber>().ReturnDay) ? LostRank(player) : 0,
+            lost_ranking = player.IsNewDaySince(player.Read<Climber>().ReturnDay) ? LostRank(player) : 0,
             grandmaster_point = Altar.GrandmasterPoint,
             rank_list = [.. ladder.List.Select(player.Find).OfType<IPerson>().Select(person => new AccountAbsRankVO
             {
@@ -86,7 +86,7 @@ static class AbsoluteRankingOperations
         var climber = player.Edit<Climber>();
         var ladder = player.World.Edit<Ladder>(0);
         int lostRank = LostRank(player);
-        RefusedException.ThrowIf(!player.IsOver(climber.ReturnDay), eResult.AltarAbsRankReturnAlreadyReceive);
+        RefusedException.ThrowIf(!player.IsNewDaySince(climber.ReturnDay), eResult.AltarAbsRankReturnAlreadyReceive);
         RefusedException.ThrowIf(lostRank == 0, eResult.AltarAbsRankReturnNoneRecode);
         ladder.MoveUp(player, lostRank);
         climber.LostPlace = 0;

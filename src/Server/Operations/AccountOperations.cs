@@ -193,7 +193,7 @@ static partial class AccountOperations
     public static ResAttend Attend(Player player, ReqAttend request)
     {
         var attendance = player.Edit<Attendance>();
-        bool isFirst = player.IsOver(attendance.Date);
+        bool isFirst = player.IsNewDaySince(attendance.Date);
         if (isFirst)
         {
             attendance.Calendar = Math.Max(attendance.Calendar, 1);

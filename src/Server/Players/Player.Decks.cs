@@ -34,7 +34,7 @@ sealed partial class Player
     public bool CanAfford(AccountDeckVO deck) =>
         Decks.KindOf(deck) is not (ERorazDeckType.Stage or ERorazDeckType.MahaClan or ERorazDeckType.Altar)
         || MembersOf(deck).Sum(monster => ToRorazData(monster).GetDeckCost())
-            <= TableManager.GetAccountLevel(PublicProfile.Level)?._deck_cost_max;
+            <= TableManager.GetAccountLevel(ProfileOrBlank.Level)?._deck_cost_max;
 
     public bool CanFight(AccountDeckVO deck, Predicate<AccountInventoryRorazVO>? admits = null) =>
         deck.roraz1_inven_sid != 0 && CanAfford(deck) && (admits == null || MembersOf(deck).TrueForAll(admits));

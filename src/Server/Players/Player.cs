@@ -25,10 +25,11 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     public static DateTime DayStart(DateTime day) => day + dayStartTime;
 
     /// <summary>
-    /// True if a day is over, or so far ahead that the clock was wrong. If the clock is set back a little, a day does
-    /// not start twice.
+    /// True if a new day has begun since a stored one. If that day is in the future, the clock has been set back. Then
+    /// this is false up to <see cref="MaxDaysAhead"/>, so that no day starts twice, and true beyond that, because
+    /// waiting for the stored day could take years.
     /// </summary>
-    public bool IsOver(DateTime day) => day < Today || day > Today.AddDays(MaxDaysAhead);
+    public bool IsNewDaySince(DateTime storedDay) => storedDay < Today || storedDay > Today.AddDays(MaxDaysAhead);
 
     /// <summary>True if a time is so far ahead that the clock was wrong when it was stored.</summary>
     public bool IsFarAhead(DateTime time) => DayOf(time) > Today.AddDays(MaxDaysAhead);
@@ -39,10 +40,13 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
 
     public Profile Profile => world.Edit<Profile>(Sid);
 
-    /// <summary>The profile for reading. It looks empty if it is damaged.</summary>
-    public Profile PublicProfile => ReadOrBlank<Profile>();
+    /// <summary>
+    /// The profile for reading, blank if it is damaged. Use it for what other players see, and where a damaged profile
+    /// must not make a request fail.
+    /// </summary>
+    public Profile ProfileOrBlank => ReadOrBlank<Profile>();
 
-    /// <summary>Tells the client with its next reply that a list has changed.</summary>
+    /// <summary>Marks a list as changed. Replies to this player then tell the client to load it again.</summary>
     public void MarkChanged(ERefreshType list) =>
         Profile.Changes[(int)list] = Profile.Changes.GetValueOrDefault((int)list) + 1;
 
@@ -61,11 +65,11 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     /// <summary>Returns a daily document for changing. It starts empty every day.</summary>
     public T EditDaily<T>() where T : Daily, new()
     {
-        var day = Edit<T>();
-        if (!IsOver(day.Date)) return day;
-        day = world.Reset<T>(Sid);
-        day.Date = Today;
-        return day;
+        var document = Edit<T>();
+        if (!IsNewDaySince(document.Date)) return document;
+        document = world.Reset<T>(Sid);
+        document.Date = Today;
+        return document;
     }
 
     public Player Other(long sid) => new(world, sessions, sid, now);

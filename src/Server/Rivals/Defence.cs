@@ -67,7 +67,7 @@ static class Defence
     {
         var attacks = player.Edit<Attacks>();
         var (mana, coins) = (0, 0);
-        if (player.AltarPoint > 0 && player.IsActive && player.IsOver(attacks.Counted))
+        if (player.AltarPoint > 0 && player.IsActive && player.IsNewDaySince(attacks.Counted))
         {
             attacks.Counted = player.Today;
             player.Set(GOODS_TYPE_ALTAR_POINT, Altar.PointsAfter(player.AltarPoint, points, holds, KFactor));

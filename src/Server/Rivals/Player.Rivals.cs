@@ -15,7 +15,7 @@ sealed partial class Player : IPerson
     public bool HasPlayedThisWeek => now < LastSeen.AddDays(7);
 
     public IPerson? Find(long sid) =>
-        Rivals.Find(sid) ?? (sid > 0 && Other(sid) is { PublicProfile.HasName: true } other ? other : (IPerson?)null);
+        Rivals.Find(sid) ?? (sid > 0 && Other(sid) is { ProfileOrBlank.HasName: true } other ? other : (IPerson?)null);
 
     /// <summary>Returns another player or rival, or refuses the request if there is none with this sid.</summary>
     public IPerson FindRequired(long sid) =>
@@ -28,11 +28,11 @@ sealed partial class Player : IPerson
     public IPerson? FindByName(string name) =>
         Find(AccountIndex.AccountOf(world, name)) ?? Array.Find(Rivals.All, rival => rival.IsCalled(name));
 
-    public string Name => PublicProfile.Name;
-    public int Level => PublicProfile.Level;
-    public int Avatar => PublicProfile.Avatar;
+    public string Name => ProfileOrBlank.Name;
+    public int Level => ProfileOrBlank.Level;
+    public int Avatar => ProfileOrBlank.Avatar;
     public DateTime LastSeen =>
-        ReadOrBlank<Visits>() is { DaysPlayed: > 0 } visits ? visits.Last : PublicProfile.LastLogin;
+        ReadOrBlank<Visits>() is { DaysPlayed: > 0 } visits ? visits.Last : ProfileOrBlank.LastLogin;
     public int AltarPoint => (int)ReadOrBlank<Purse>().Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT);
     public int Power => Strength.Points(Team().Select(ToRorazData));
     public AccountInventoryRorazVO? Representative =>

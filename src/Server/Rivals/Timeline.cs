@@ -77,11 +77,11 @@ static class Timeline
     /// </summary>
     public static bool Visit(Player player)
     {
-        if (!player.PublicProfile.HasName) return false;
+        if (!player.ProfileOrBlank.HasName) return false;
         if (player.World.Read<Calendar>(0).DaysPlayed == 0) UpdateCalendar(player);
         bool hadEvents = RunEvents(player);
         var visits = player.Read<Visits>();
-        bool isNewDay = visits.DaysPlayed == 0 || player.IsOver(Player.DayOf(visits.Last));
+        bool isNewDay = visits.DaysPlayed == 0 || player.IsNewDaySince(Player.DayOf(visits.Last));
         if (!isNewDay && player.Now < visits.Last + saveInterval) return hadEvents;
         UpdateCalendar(player);
         player.Edit<Visits>().Last = player.Now;
@@ -99,7 +99,7 @@ static class Timeline
             calendar.Seed = player.Now.GetHashCode();
             calendar.FirstDay = player.Today;
         }
-        if (player.IsOver(calendar.LastDay))
+        if (player.IsNewDaySince(calendar.LastDay))
         {
             calendar.LastDay = player.Today;
             calendar.DaysPlayed++;

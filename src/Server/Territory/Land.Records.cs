@@ -76,7 +76,7 @@ sealed partial class Land
         area.owner_account_name = holder.Name;
         area.owner_avatar_key = holder.Avatar;
         area.owner_account_level = holder.Level;
-        area.owner_account_exp_value = (holder as Player)?.PublicProfile.Exp ?? ((Rival)holder).Exp;
+        area.owner_account_exp_value = (holder as Player)?.ProfileOrBlank.Exp ?? ((Rival)holder).Exp;
         area.owner_tree_sid = seat.Sid;
         area.owner_deck_index = Tenure.DeckIndex;
         area.guard_count = Tenure.Defences;

@@ -102,7 +102,7 @@ sealed partial class Land
     /// <summary>Makes a tile the player's home, unless they have one already or have no name yet.</summary>
     public static void TrySetHome(Player player, AreaTile tile)
     {
-        if (!player.PublicProfile.HasName || player.Read<Holdings>().Home != null) return;
+        if (!player.ProfileOrBlank.HasName || player.Read<Holdings>().Home != null) return;
         player.Edit<Holdings>().Home = tile;
     }
 
