@@ -28,7 +28,7 @@ public sealed class AccountTests : ServerTest
             decks[0].roraz4_inven_sid],
             sid => Assert.Contains(sid, owned));
         Assert.Equal("2026-03-04 12:00:00", envelope.resCurrentTime);
-        Assert.Equal(13 * 3600_000 + 60_000, envelope.resOneDayRemainTime);
+        Assert.Equal(13 * 3600_000 + 60_000, envelope.resOneDayRemainTime); // from 12:00 until the next day at 01:01
     }
 
     [Theory]
@@ -69,7 +69,7 @@ public sealed class AccountTests : ServerTest
     [Theory]
     [InlineData(5, eResult.Success, 5)]
     [InlineData(99, eResult.Failed, 1)]
-    public void A_player_can_change_the_summoner(int key, eResult result, int avatar)
+    public void A_player_can_only_change_to_an_existing_summoner(int key, eResult result, int avatar)
     {
         Join("Mara");
         Ask(new ReqSystemGetNotice());

@@ -62,11 +62,11 @@ public sealed class AdventureTests : ServerTest
     /// <summary>The client shows exactly the prices and rewards of events that the server applies.</summary>
     [Theory]
     [InlineData("2026-03-06 12:00", 1, 3)]
-    [InlineData("2026-03-07 01:00", 1, 3)]
+    [InlineData("2026-03-07 01:00", 1, 3)] // a Saturday, but a day begins at 01:01
     [InlineData("2026-03-07 01:02", 2, 3)]
     [InlineData("2026-03-09 01:00", 2, 3)]
-    [InlineData("2026-03-10 12:00", 1, 2)]
-    public void Stages_pay_double_at_the_weekend_and_cost_less_on_Tuesdays(string when, int coins, int bananas)
+    [InlineData("2026-03-10 12:00", 1, 2)] // a Tuesday
+    public void Stages_pay_double_at_the_weekend_and_cost_less_on_Tuesdays(string when, int factor, int bananas)
     {
         clock.Time = DateTime.Parse(when);
         Login("id of Mara");
@@ -75,13 +75,13 @@ public sealed class AdventureTests : ServerTest
         var events = new CGameEventList();
         events.AddEventList(eventList);
         Assert.Equal(bananas, events.GetBananaConsume(3));
-        Assert.Equal(coins > 1 || bananas < 3, events.IsEvent(EEventType.Adventure));
+        Assert.Equal(factor > 1 || bananas < 3, events.IsEvent(EEventType.Adventure));
 
         long before = Owned(GOODS_TYPE_BANANA);
         Ask(new ReqAdventureStageStart { stage_key = First });
         Assert.Equal(before - bananas, Owned(GOODS_TYPE_BANANA));
         clock.Time = clock.Time.AddMinutes(2);
-        Assert.Equal(300 * coins,
+        Assert.Equal(300 * factor,
             Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true }).data.receive_coin);
     }
 
@@ -312,7 +312,7 @@ public sealed class AdventureTests : ServerTest
     }
 
     [Theory]
-    [InlineData(7, 61)]
+    [InlineData(7, 61)] // the maximum of level 2
     [InlineData(300, 300)] // more than the maximum, from rewards
     public void A_new_level_fills_up_the_bananas_and_never_takes_any_away(int bananas, int after)
     {
@@ -357,7 +357,10 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal(3, Owned(goods));
     }
 
-    /// <summary>170 of a banana's 180 seconds have passed when the boost begins, which halves the rest.</summary>
+    /// <summary>
+    /// 170 of a banana's 180 seconds have passed when the boost begins, which halves the rest. The start time is
+    /// computed back from the moment in which the next banana will be ready.
+    /// </summary>
     [Theory]
     [InlineData(4, 0, "12:01:25")]
     [InlineData(5, 1, "12:02:55")]

@@ -157,8 +157,8 @@ public sealed class AltarTests : ServerTest
     [InlineData(1000, 1000, 9, 1060)]
     [InlineData(1000, 1400, 1, 1036)]
     [InlineData(1000, 1400, -1, 996)]
-    [InlineData(3000, 100, 1, 3001)]
-    [InlineData(5, 5, -1, 1)]
+    [InlineData(3000, 100, 1, 3001)] // at least by one
+    [InlineData(5, 5, -1, 1)] // never below one
     public void Altar_points_change_more_after_a_surprise_and_in_a_streak(
         int own, int theirs, int streak, int after) =>
         Assert.Equal(after, Altar.PointsAfter(own, theirs, streak));
@@ -175,12 +175,16 @@ public sealed class AltarTests : ServerTest
 
         Assert.Equal(eResult.Failed, Challenge(100));
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles));
-        Assert.NotEqual(0, Ask(new ReqRankingDeck { ranking_type = 20, target_account_sid = before[95] }).data.deck_vo!.voRoraz4.roraz_key);
+        var deckRequest = new ReqRankingDeck
+        {
+            ranking_type = ReqRankingList.RANKING_TYPE_ALTAR, target_account_sid = before[95],
+        };
+        Assert.NotEqual(0, Ask(deckRequest).data.deck_vo!.voRoraz4.roraz_key);
         Assert.Equal((eResult.AltarAbsRankOutOfReach, eResult.Success), (Challenge(95), Challenge(96)));
         Assert.Equal(0, Ask(ChallengeReport(96, false)).data.my_ranking);
 
         Challenge(96);
-        PassTime(3);
+        PassTime(3); // two rounds take at least four seconds at the highest speed
         Assert.Equal(eResult.Failed, Result(ChallengeReport(96, true)));
         PassTime(1);
         Assert.Equal(eResult.Failed, Result(ChallengeReport(1, true)));

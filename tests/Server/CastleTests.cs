@@ -37,6 +37,7 @@ public sealed class CastleTests : ServerTest
     {
         Arrange(static player => player.Add(GOODS_TYPE_CROWD_COIN, 1000));
         bool Sells(int offer) => Result(new ReqShopBuy { shop_key = offer, buy_count = 1 }) == eResult.Success;
+        // potions in the shop of the lobby, in the one between two rooms, and in the one after a run
         (bool, bool, bool) OpenShops() => (Sells(3007), Sells(3101), Sells(3201));
 
         Assert.Equal((true, false, false), OpenShops());

@@ -93,11 +93,11 @@ public sealed class DeckTests : ServerTest
     }
 
     [Theory]
-    [InlineData(1, 1, 0, 0)]
+    [InlineData(1, 1, 0, 0)] // the same turn twice
     [InlineData(5, 0, 0, 0)]
     [InlineData(-1, 0, 0, 0)]
-    [InlineData(1, 2, 3, 4)]
-    public void An_order_of_skills_gives_each_turn_once_and_only_to_members(
+    [InlineData(1, 2, 3, 4)] // the deck has only three members
+    public void An_invalid_order_of_skills_is_refused(
         int first, int second, int third, int fourth) =>
         Assert.Equal(eResult.Failed, Result(new ReqInvenUpdateDeckSkillOrder
         {

@@ -128,7 +128,7 @@ public sealed class FieldTests : ServerTest
 
         list = List(home);
         Assert.Empty(Markers(eType.Trap).Concat(list.deployVoList));
-        clock.Time = clock.Time.AddDays(7);
+        clock.Time = clock.Time.AddDays(7); // a unique monster can only be caught once a week
         Login("id of Mara");
         list = List(home);
         guest = Assert.Single(list.deployVoList);
@@ -160,14 +160,15 @@ public sealed class FieldTests : ServerTest
             Assert.Single(List(home with { longitude = home.longitude + 0.011 * zonesEast }).deployVoList);
         int Rarity(int zonesEast) => TableManager.GetRoraz(Guest(zonesEast).deploy_key)!._roraz_rarity;
 
-        Assert.Equal([3, 3, 3], new[] { 0, 1, 2 }.Select(Rarity));
+        const int Special = (int)ERorazRarity.Special, Unique = (int)ERorazRarity.Unique;
+        Assert.Equal([Unique, Unique, Unique], new[] { 0, 1, 2 }.Select(Rarity));
         Assert.Equal(eResult.AttackFailCaptureRoraz, Catch(Guest(1), 99).result);
-        Assert.Equal([3, 3, 3], new[] { 0, 1, 2 }.Select(Rarity));
+        Assert.Equal([Unique, Unique, Unique], new[] { 0, 1, 2 }.Select(Rarity));
         Assert.Equal(eResult.Success, Catch(Guest(1)).result);
-        Assert.Equal([2, 2], new[] { 0, 2 }.Select(Rarity));
+        Assert.Equal([Special, Special], new[] { 0, 2 }.Select(Rarity));
         var another = Guest(0);
-        Assert.Equal((eResult.Success, 2), (Catch(another).result, Rarity(3)));
-        foreach (var (days, rarity) in ((int, int)[])[(6, 2), (1, 3)])
+        Assert.Equal((eResult.Success, Special), (Catch(another).result, Rarity(3)));
+        foreach (var (days, rarity) in ((int, int)[])[(6, Special), (1, Unique)])
         {
             clock.Time = clock.Time.AddDays(days);
             Login("id of Mara");
@@ -193,19 +194,22 @@ public sealed class FieldTests : ServerTest
     {
         const int Done = ResAttackTodayMissionInfo.RESULT_COMPLETE, Known = ResAttackTodayMissionInfo.RESULT_ALREADY_COMPLETE;
         const int NotYet = ResAttackTodayMissionInfo.RESULT_NOT_COMPLETE;
+        const int Catches = ReqAttackTodayMissionResult.MISSION_TYPE_CAPTURE_RORAZ;
+        const int Boxes = ReqAttackTodayMissionResult.MISSION_TYPE_SELECT_GIFT_BOX;
+        const int FreeLand = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE;
         (int, bool) Report(int type)
         {
             var reply = Ask(new ReqAttackTodayMissionResult { complete_mission_type = type }).data;
             return (reply.result_type, reply.today_mission_complete);
         }
 
-        Assert.Equal([(NotYet, false), (NotYet, false), (Done, false)], new[] { 1, 2, 4 }.Select(Report));
+        Assert.Equal([(NotYet, false), (NotYet, false), (Done, false)], new[] { Catches, Boxes, FreeLand }.Select(Report));
         foreach (var wild in Markers(eType.Roraz).Take(3)) Catch(wild);
-        Assert.Equal([(Done, false), (Known, false)], new[] { 1, 1 }.Select(Report));
+        Assert.Equal([(Done, false), (Known, false)], new[] { Catches, Catches }.Select(Report));
         foreach (var trap in Markers(eType.Trap).Take(2)) Open(trap);
-        Assert.Equal((NotYet, false), Report(2));
+        Assert.Equal((NotYet, false), Report(Boxes)); // traps are no boxes
         foreach (var box in Markers(eType.ItemRecovery).Take(2)) Open(box);
-        Assert.Equal([(Done, true), (Known, true)], new[] { 2, 2 }.Select(Report));
+        Assert.Equal([(Done, true), (Known, true)], new[] { Boxes, Boxes }.Select(Report));
         Arrange(static player => Assert.Equal(2,
             player
                 .Read<Mailbox>().List
@@ -224,7 +228,11 @@ public sealed class FieldTests : ServerTest
         });
         clock.Time = clock.Time.AddDays(1);
         Login("id of Mara");
-        Assert.False(Ask(new ReqAttackTodayMissionResult { complete_mission_type = 1 }).data.today_mission_complete);
+        var report = new ReqAttackTodayMissionResult
+        {
+            complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_CAPTURE_RORAZ,
+        };
+        Assert.False(Ask(report).data.today_mission_complete);
         Arrange(static player => Assert.Contains(player.Read<Mailbox>().List,
             static mail => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_KING_REWARD_TODAY_MISSION));
     }

@@ -10,6 +10,9 @@ public sealed class GrowthTests : ServerTest
     const int Dewpop = 1041232, Block = 2300104, RedCard = 1150001, YellowCard = 1110011;
     const int ExpBooster = 6100001, BattleBooster = 6100005;
 
+    // the skills that can be raised
+    const int LeaderSkill = (int)ESkillKind.Leader, ActiveSkill = (int)ESkillKind.Active;
+
     readonly long othersMonster, leader, newMonster;
 
     public GrowthTests()
@@ -54,7 +57,8 @@ public sealed class GrowthTests : ServerTest
     {
         const eResult NotYours = eResult.NotExistRoraz;
         AssertRefused(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = othersMonster }, NotYours);
-        AssertRefused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = othersMonster, skill_gubun = 2 }, NotYours);
+        AssertRefused(
+            new ReqInvenUpgradeRorazSkill { inven_roraz_sid = othersMonster, skill_gubun = ActiveSkill }, NotYours);
         AssertRefused(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = othersMonster }, NotYours);
         AssertRefused(new ReqInvenToggleLockRoraz { inven_roraz_sid = othersMonster }, NotYours);
         AssertRefused(EquipRequest(othersMonster, 0, RedCard), NotYours);
@@ -94,14 +98,15 @@ public sealed class GrowthTests : ServerTest
         var raise = new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = newMonster };
         Arrange(player => player.AddItem(Block, 10));
         AssertRefused(raise, eResult.NotExistItem);
-        AssertRefused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = newMonster, skill_gubun = 3 });
+        const int UnknownSkill = 3;
+        AssertRefused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = newMonster, skill_gubun = UnknownSkill });
         AssertRefused(new ReqSuperMango { roraz_inven_sid = newMonster }, eResult.NotExistItem);
 
         Arrange(player => player.AddItem(CRorazData.SuperMango, 2));
         var fed = Ask(new ReqSuperMango { roraz_inven_sid = newMonster }).data;
         Assert.Equal((1041235, 1), (fed.update_roraz.roraz_key, fed.use_item_list.Single().count));
         AssertRefused(raise);
-        AssertRefused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = newMonster, skill_gubun = 2 });
+        AssertRefused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = newMonster, skill_gubun = ActiveSkill });
         AssertRefused(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = newMonster });
         AssertRefused(new ReqSuperMango { roraz_inven_sid = newMonster });
     }
@@ -124,7 +129,7 @@ public sealed class GrowthTests : ServerTest
     public void A_lesson_is_free_once_and_only_for_its_own_monster()
     {
         ReqInvenUpgradeRorazSkill Lesson(long sid) =>
-            new() { inven_roraz_sid = sid, skill_gubun = 2, tutorial = true };
+            new() { inven_roraz_sid = sid, skill_gubun = ActiveSkill, tutorial = true };
         AssertRefused(Lesson(leader), eResult.NotExistItem);
         Arrange(player =>
         {
@@ -272,8 +277,8 @@ public sealed class GrowthTests : ServerTest
     [InlineData(0, YellowCard)]
     [InlineData(-1, RedCard)]
     [InlineData(4, RedCard)]
-    [InlineData(3, CRorazData.CardTweezers)]
-    public void A_card_can_only_be_put_into_a_slot_where_it_fits(int slot, int card) =>
+    [InlineData(3, CRorazData.CardTweezers)] // not a card
+    public void A_card_that_does_not_fit_into_the_slot_is_refused(int slot, int card) =>
         AssertRefused(EquipRequest(newMonster, slot, card));
 
     [Fact]
@@ -387,8 +392,8 @@ public sealed class GrowthTests : ServerTest
     {
         // it protects from poison, the same at any level
         Assert.Equal(1, new CRorazData(Dewpop, 0).m_nMaxLeaderBuffLevel);
-        AssertRefused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = newMonster, skill_gubun = 1 });
-        AssertRefused(
-            new ReqInvenUpgradeRorazSkill { inven_roraz_sid = leader, skill_gubun = 1 }, eResult.NotExistItem);
+        AssertRefused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = newMonster, skill_gubun = LeaderSkill });
+        AssertRefused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = leader, skill_gubun = LeaderSkill },
+            eResult.NotExistItem);
     }
 }

@@ -38,23 +38,23 @@ public sealed class LandChallengeTests : LandTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_battle_for_land_continues_or_is_refunded_if_the_game_was_closed(bool breaksOff)
+    public void A_battle_for_land_is_refunded_and_ended_only_if_the_game_was_closed(bool isClosed)
     {
         var land = HeldArea();
         long coins = Owned(GOODS_TYPE_COIN);
         Ask(ChallengeRequest(land));
         Assert.Null(Ask(new ReqAdventureGetStageList()).data.given_back);
-        if (breaksOff) Login("id of Mara");
-        Assert.Equal(breaksOff, Ask(new ReqAdventureGetStageList()).data.given_back is not null);
-        Assert.Equal(coins - (breaksOff ? 0 : SystemValues.ChallengeCoins), Owned(GOODS_TYPE_COIN));
+        if (isClosed) Login("id of Mara");
+        Assert.Equal(isClosed, Ask(new ReqAdventureGetStageList()).data.given_back is not null);
+        Assert.Equal(coins - (isClosed ? 0 : SystemValues.ChallengeCoins), Owned(GOODS_TYPE_COIN));
         PassTime();
-        Assert.Equal(breaksOff ? eResult.Failed : eResult.Success, Result(EndRequest(land, true)));
+        Assert.Equal(isClosed ? eResult.Failed : eResult.Success, Result(EndRequest(land, true)));
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_player_who_wins_land_too_late_gets_the_price_back(bool wins)
+    public void A_challenge_for_land_that_another_player_has_won_meanwhile_is_refunded_only_after_a_win(bool wins)
     {
         var land = HeldArea();
         long coins = Owned(GOODS_TYPE_COIN);
@@ -390,7 +390,7 @@ public sealed class LandChallengeTests : LandTest
         long kolva = Owned(GOODS_TYPE_KOLVA);
         if (isEditedFirst)
         {
-            WaitHours(24 * 29);
+            WaitHours(24 * 29); // areas are regenerated every 28 days
             JoinAtHome("Lora");
             Arrange(player => new Land(player, tile).Edit());
         }

@@ -54,12 +54,12 @@ public sealed class LobbyTests : ServerTest
         Assert.False(Ask(new ReqAttend()).data.recv_reward);
 
         var mail = Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList);
-        Assert.Equal("2026-04-03 12:00:00", mail.expire_date);
+        Assert.Equal("2026-04-03 12:00:00", mail.expire_date); // after 30 days
         Assert.Equal(5000, Ask(new ReqMailboxReceiveMailbox { mailbox_key = mail.sid }).data.receive_coin);
         Assert.Equal(15000, Goods(AccountGoodsVO.GOODS_TYPE_COIN));
         Assert.Equal(eResult.NotExist, Send(new ReqMailboxReceiveMailbox { mailbox_key = mail.sid }).data.result);
 
-        clock.Time = new(2026, 3, 5, 1, 0, 59);
+        clock.Time = new(2026, 3, 5, 1, 0, 59); // the next day begins at 01:01
         Login("id of Mara");
         Assert.False(Ask(new ReqAttend()).data.recv_reward);
         clock.Time = new(2026, 3, 5, 1, 1, 2);
@@ -112,7 +112,7 @@ public sealed class LobbyTests : ServerTest
     }
 
     [Fact]
-    public void Changed_lists_are_announced_once()
+    public void A_changed_list_is_reported_with_every_reply_until_the_next_login()
     {
         Join("Mara");
         Ask(new ReqMissionList());
@@ -160,13 +160,14 @@ public sealed class LobbyTests : ServerTest
     }
 
     [Fact]
-    public void Rewards_that_were_not_earned_are_refused()
+    public void Rewards_that_were_not_earned_and_new_offers_that_cannot_be_paid_are_refused()
     {
         Join("Mara");
         Assert.Equal(eResult.Failed,
             Send(new ReqMissionAcquire { mission_type = ReqMissionAcquire.MISSION_TYPE_STAGE }).data.result);
         Assert.Equal(eResult.Failed, Send(new ReqMissionAcquire { mission_type = -5 }).data.result);
         Assert.Equal(eResult.NotExist, Send(new ReqMailboxReceiveMailbox { mailbox_key = 3 }).data.result);
+        // costs 5, 10, 20 and 40 of the 100 Kolva
         for (int i = 0; i < 4; i++) Ask(new ReqShopGetItemList { reset_list = true });
         Assert.Equal(25, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
         Assert.Equal(eResult.NotEnoughKolva, Send(new ReqShopGetItemList { reset_list = true }).data.result);

@@ -35,7 +35,7 @@ public sealed class MailboxTests : ServerTest
     {
         Join("Mara");
         Arrange(static player => player.SendReward(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, 1));
-        clock.Time = clock.Time.AddDays(40);
+        clock.Time = clock.Time.AddDays(40); // mails expire after 30
         Arrange(static player =>
         {
             for (int i = 0; i < Player.MaxMails; i++) player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
@@ -50,7 +50,7 @@ public sealed class MailboxTests : ServerTest
     }
 
     [Fact]
-    public void Friend_requests_replace_only_other_friend_requests()
+    public void Friend_requests_replace_only_older_friend_requests()
     {
         Join("Mara");
         Arrange(static player =>
@@ -59,7 +59,7 @@ public sealed class MailboxTests : ServerTest
             for (int i = 0; i < 320; i++) player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST, amount: i);
         });
         Assert.Equal(Player.MaxMails, Mails(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS).Count);
-        Assert.Equal(Enumerable.Range(300, 20).Select(static i => (long)i),
+        Assert.Equal(Enumerable.Range(300, Player.MaxRequests).Select(static i => (long)i),
             Mails(MAILBOX_TYPE_FRIEND_REQUEST).Select(static mail => mail.mailbox_item_value).Order());
     }
 

@@ -60,6 +60,7 @@ public sealed class PublicServerTests : ServerTest
         BorrowTenTimes(clock.Time.AddDays(-1));
         BorrowTenTimes(clock.Time);
         Login("id of Mara");
+        // six for each of the two days
         Assert.Equal(12, Mails(MAILBOX_TYPE_FRIEND_USED).Count(static mail => mail.account_name == "Lora"));
     }
 

@@ -10,6 +10,8 @@ namespace Tests.Server;
 /// <summary>Rivals, and offline progress between two requests.</summary>
 public sealed class RivalTests : ServerTest
 {
+    const int DailyRanking = ReqRankingList.RANKING_TYPE_DAILY;
+
     public RivalTests() => Join("Mara");
 
     void ComeBack(double days, string name = "Mara")
@@ -17,6 +19,8 @@ public sealed class RivalTests : ServerTest
         clock.Time = clock.Time.AddDays(days);
         Login("id of " + name);
     }
+
+    long AltarDeck => Deck(AccountDeckVO.DECK_TYPE_ARENA_1).sid;
 
     void TakeRank(int rank) => Arrange(player => player.World.Edit<Ladder>(0).MoveUp(player, rank));
 
@@ -142,7 +146,7 @@ public sealed class RivalTests : ServerTest
         ComeBack(1);
         Assert.Equal(30000, Assert.Single(Mails(MAILBOX_TYPE_KING_REWARD_KING_DAILY_COIN)).mailbox_item_value);
         Assert.NotEmpty(Mails(MAILBOX_TYPE_KING_REWARD_KING_ACC_COIN));
-        Assert.Equal(1, Ask(new ReqRankingList { ranking_type = 10, list_count = 100 }).data.ranking);
+        Assert.Equal(1, Ask(new ReqRankingList { ranking_type = DailyRanking, list_count = 100 }).data.ranking);
         Assert.Equal("Mara", Ask(new ReqCrowdGetInfo()).data.rankList[^1].account_name);
         long BestAtPond() => Ask(new ReqMoonPondGetInfo()).data.mbackday_maxChainCount;
         Assert.Equal(12, BestAtPond());
@@ -184,13 +188,13 @@ public sealed class RivalTests : ServerTest
         });
         long opponent = Ask(new ReqAltarFindOpponent()).data.sid;
         Ask(new ReqAltarBattleStart());
-        Ask(new ReqAltarBattleFinish { deck_sid = Deck(AccountDeckVO.DECK_TYPE_ARENA_1).sid, target_account_sid = opponent });
+        Ask(new ReqAltarBattleFinish { deck_sid = AltarDeck, target_account_sid = opponent });
         ComeBack(1);
         Assert.Equal((1, 5010),
-            Ask(new ReqRankingList { ranking_type = 10, list_count = 100 }).data is var past
+            Ask(new ReqRankingList { ranking_type = DailyRanking, list_count = 100 }).data is var past
                 ? (past.ranking, past.point)
                 : default);
-        Assert.Equal(0, Ask(new ReqRankingList { ranking_type = 10, is_today = true }).data.ranking);
+        Assert.Equal(0, Ask(new ReqRankingList { ranking_type = DailyRanking, is_today = true }).data.ranking);
         Assert.Empty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK)); // the month is not over
 
         ComeBack(5);
@@ -213,7 +217,7 @@ public sealed class RivalTests : ServerTest
     [Fact]
     public void A_battle_during_which_the_month_ends_counts_for_the_new_month()
     {
-        clock.Time = new(2026, 4, 1, 1, 0, 50);
+        clock.Time = new(2026, 4, 1, 1, 0, 50); // ten seconds before the first day of April begins
         ComeBack(0);
         var found = Ask(new ReqAltarFindOpponent()).data;
         Ask(new ReqAltarBattleStart());
@@ -221,7 +225,7 @@ public sealed class RivalTests : ServerTest
         Assert.Equal(found.coin,
             Ask(new ReqAltarBattleFinish
             {
-                deck_sid = Deck(11).sid, target_account_sid = found.sid, win = true,
+                deck_sid = AltarDeck, target_account_sid = found.sid, win = true,
             }).data.receive_coin);
         Assert.Empty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK));
         ComeBack(30);
@@ -246,17 +250,19 @@ public sealed class RivalTests : ServerTest
         Assert.Equal(coins, Owned(GOODS_TYPE_COIN));
         Assert.Equal(eResult.NotExist, Result(new ReqMailboxRevenge { mailbox_key = held[0].sid }));
 
+        // a revenge pays the 400 coins and 12 mana of a win, and the 200 and 6 that were lost
         var revenge = Ask(new ReqMailboxRevenge { mailbox_key = lost[0].sid }).data;
         Assert.Equal((lost[0].account_name, 600, 18, 4),
             (revenge.account_name, revenge.coin, revenge.mana_bit, revenge.roraz.Count));
         Ask(new ReqAltarBattleStart());
-        coins -= Ask(new ReqAltarBattleFinish { deck_sid = Deck(11).sid, target_account_sid = revenge.sid }).data.lost_coin;
+        var defeat = new ReqAltarBattleFinish { deck_sid = AltarDeck, target_account_sid = revenge.sid };
+        coins -= Ask(defeat).data.lost_coin;
         Arrange(player => player.Set(GOODS_TYPE_KOLVA, SystemValues.AltarReplayPrice));
         var again = Ask(new ReqAltarBattleRestart { target_sid = revenge.sid }).data;
         Assert.Equal((600, 18), (again.coin, again.mana_bit));
         Ask(new ReqAltarBattleStart());
         PassTime();
-        Ask(new ReqAltarBattleFinish { deck_sid = Deck(11).sid, target_account_sid = revenge.sid, win = true });
+        Ask(new ReqAltarBattleFinish { deck_sid = AltarDeck, target_account_sid = revenge.sid, win = true });
         Assert.Equal(eResult.NotExist, Result(new ReqMailboxRevenge { mailbox_key = lost[0].sid }));
         Ask(new ReqMailboxAllReceiveMailbox { mailbox_group = ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_DEFENSE });
         Assert.Equal(coins + 600 + 400 * held.Count, Owned(GOODS_TYPE_COIN));
@@ -273,7 +279,7 @@ public sealed class RivalTests : ServerTest
         Assert.Equal(10,
             Ask(new ReqAbsRankBattleFinish
             {
-                target_account_sid = rival, deck_sid = Deck(11).sid, win = true,
+                target_account_sid = rival, deck_sid = AltarDeck, win = true,
             }).data.my_ranking);
         Assert.Equal(eResult.AltarAbsRankReturnNoneRecode, Result(new ReqAbsRankReturn()));
 
@@ -341,7 +347,7 @@ public sealed class RivalTests : ServerTest
             long rival = Ask(new ReqAbsRankList()).data.rank_list[rank - 1].account_sid;
             Ask(new ReqAbsRankBattleStart { target_account_sid = rival });
             PassTime();
-            var won = Ask(new ReqAbsRankBattleFinish { target_account_sid = rival, deck_sid = Deck(11).sid, win = true });
+            var won = Ask(new ReqAbsRankBattleFinish { target_account_sid = rival, deck_sid = AltarDeck, win = true });
             rank = (int)Math.Max(2, won.data.my_ranking) - 1;
         }
         Assert.InRange(ranks[0], 40, 80);

@@ -5,7 +5,7 @@ namespace Tests.Server;
 
 public sealed class SessionTests : ServerTest
 {
-    const int Expired = 9999;
+    const int Expired = 9999, LoggedInElsewhere = 1;
 
     int ErrorOfNextRequest()
     {
@@ -27,7 +27,7 @@ public sealed class SessionTests : ServerTest
         Assert.Equal(Expired, ErrorOfNextRequest());
 
         Login("id of Mara");
-        clock.Time = clock.Time.AddHours(13);
+        clock.Time = clock.Time.AddHours(13); // a session expires after 12
         Assert.Equal(Expired, ErrorOfNextRequest());
     }
 
@@ -41,7 +41,7 @@ public sealed class SessionTests : ServerTest
         Login("id of Mara");
         Assert.Equal(0, ErrorOfNextRequest());
         session = older;
-        Assert.Equal(1, ErrorOfNextRequest());
+        Assert.Equal(LoggedInElsewhere, ErrorOfNextRequest());
         session = lora;
         Assert.Equal(0, ErrorOfNextRequest());
     }

@@ -60,7 +60,8 @@ public sealed class SummonTests : ServerTest
     public void Setting_the_clock_back_costs_no_coins()
     {
         Ask(new ReqAttackArBattleStart());
-        PassTime(SystemValues.SummonSeconds - 300);
+        PassTime(SystemValues.SummonSeconds); // the length of the battle
+        PassTime(-300); // the clock is set back
         Assert.Equal(39, Ask(new ReqAttackArBattleFinish { reward_gold = 39 }).data.receive_gold);
     }
 }

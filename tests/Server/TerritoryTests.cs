@@ -9,10 +9,12 @@ namespace Tests.Server;
 
 public sealed class TerritoryTests : LandTest
 {
+    const int FlowerBed = 1001, Bench = 1003, TownHall = 10011;
+
     [Fact]
     public void Home_has_no_holder_and_guards_get_stronger_with_the_distance_from_it()
     {
-        Assert.Equal((0, 2), (Area(home).owner_account_sid, Info(home).zoneArea.area_condition));
+        Assert.Equal((0, Private), (Area(home).owner_account_sid, Info(home).zoneArea.area_condition));
         Assert.Equal(4, Info(home).userRoraz.Count);
         Assert.InRange(around.kingArea.Count, 80, 115);
         Assert.InRange(around.zoneArea.Count, 5, 25);
@@ -66,9 +68,9 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(0, Ask(EndRequest(tile, false)).data.kingarea.next_owner_account_sid);
 
         var area = Beat(tile);
-        Assert.Equal((holder, 3, mara, 8000),
+        Assert.Equal((holder, GuardsAreBeaten, mara, 8000),
             (area.owner_account_sid, area.owner_status, area.next_owner_account_sid, Goods(GOODS_TYPE_COIN)));
-        Assert.Equal("2026-03-04 12:10:30", area.guard_end_time);
+        Assert.Equal("2026-03-04 12:10:30", area.guard_end_time); // the winner has ten minutes to plant a tree
         JoinAtHome("Lora");
         Assert.Equal((eResult.KingBattleGuardTime, eResult.KingNotEqualNextAccountsid),
             (Result(ChallengeRequest(tile)), Result(PlantRequest(tile))));
@@ -144,7 +146,7 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(eResult.NotExist,
             Result(new ReqKingObjectPlant
             {
-                decoopt_key = 1003, lat = plantRequest.latitude, lon = plantRequest.longitude,
+                decoopt_key = Bench, lat = plantRequest.latitude, lon = plantRequest.longitude,
             }));
         WalkTo(home);
         Assert.Equal(eResult.KingNotBattleStatusNormal, Result(plantRequest));
@@ -369,7 +371,7 @@ public sealed class TerritoryTests : LandTest
         Ask(PlantRequest(home));
         long bench = Ask(new ReqKingObjectPlant
         {
-            decoopt_key = 1003, lat = home.PointAt(0.8, 0.8).Lat, lon = home.PointAt(0.8, 0.8).Lon,
+            decoopt_key = Bench, lat = home.PointAt(0.8, 0.8).Lat, lon = home.PointAt(0.8, 0.8).Lon,
         }).data.object_sid;
         WaitHours(12);
         var coins = Owned(GOODS_TYPE_COIN);
@@ -400,16 +402,16 @@ public sealed class TerritoryTests : LandTest
         long mara = accountSid;
         ReqKingObjectPlant Building(int key) =>
             new() { decoopt_key = key, lat = home.PointAt(0.8, 0.8).Lat, lon = home.PointAt(0.8, 0.8).Lon };
-        Assert.Equal(eResult.TableError, Result(Building(10011)));
-        long bench = Ask(Building(1003)).data.object_sid;
-        Assert.Equal((eResult.NotLocationObjectOrTree, 6000), (Result(Building(1001)), Goods(GOODS_TYPE_COIN)));
+        Assert.Equal(eResult.TableError, Result(Building(TownHall)));
+        long bench = Ask(Building(Bench)).data.object_sid;
+        Assert.Equal((eResult.NotLocationObjectOrTree, 6000), (Result(Building(FlowerBed)), Goods(GOODS_TYPE_COIN)));
         Ask(new ReqKingObjectUpdate { sid = bench, deploy_angle_y = 90 });
         foreach (var (name, kolva) in ((string, int)[])[("Bench", 100), ("Rest", 80)])
         {
             Ask(new ReqKingObjectChangeName { zoneObjectSid = bench, objectName = name });
             Assert.Equal(kolva, Owned(GOODS_TYPE_KOLVA));
         }
-        WaitHours(24 * 29);
+        WaitHours(24 * 29); // areas are regenerated every 28 days
 
         JoinAtHome("Lora");
         var standing = Assert.Single(Info(home).accountAreaZoneObj);
@@ -420,7 +422,7 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(eResult.KingNotPermission, Result(new ReqKingObjectUpdate { sid = bench }));
         Assert.Equal(1, Ask(removeRequest).data.use_item_list[0].count);
         var mail = Assert.Single(LandMails(mara));
-        Assert.Equal((RemovedByHolder, "Lora", 1003), (mail.mailbox_type, mail.account_name, mail.mailbox_item_key));
+        Assert.Equal((RemovedByHolder, "Lora", Bench), (mail.mailbox_type, mail.account_name, mail.mailbox_item_key));
         Assert.Equal(eResult.NotExist, Result(removeRequest));
         Login("id of Mara");
         Assert.Equal(4000, Ask(new ReqMailboxReceiveMailbox { mailbox_key = mail.sid }).data.receive_coin);
@@ -433,7 +435,7 @@ public sealed class TerritoryTests : LandTest
             home.PointAt(number % AreaTile.CellsPerSide / (double)AreaTile.CellsPerSide,
                 0.5 + number / AreaTile.CellsPerSide / (double)AreaTile.CellsPerSide);
         eResult Build(int cell) =>
-            Result(new ReqKingObjectPlant { decoopt_key = 1003, lat = Cell(cell).Lat, lon = Cell(cell).Lon });
+            Result(new ReqKingObjectPlant { decoopt_key = Bench, lat = Cell(cell).Lat, lon = Cell(cell).Lon });
 
         void SetUp(int first, int next) => Arrange(player =>
         {
@@ -461,7 +463,7 @@ public sealed class TerritoryTests : LandTest
         eResult Build(int number)
         {
             var (lat, lon) = home.PointAt(0.1 * number, 0.8);
-            return Result(new ReqKingObjectPlant { decoopt_key = 1003, lat = lat, lon = lon });
+            return Result(new ReqKingObjectPlant { decoopt_key = Bench, lat = lat, lon = lon });
         }
         eResult JoinFamily(AreaTile tile)
         {
@@ -476,7 +478,7 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal([.. Allowed(buildings), eResult.NotLocationObjectOrTree],
             Enumerable.Range(0, buildings + 1).Select(Build));
         var open = around.kingArea
-            .FindAll(static area => area is { area_condition: 2, use_family: true })
+            .FindAll(static area => area is { area_condition: Private, use_family: true })
             .ConvertAll(TileOf);
         Assert.Equal([.. Allowed(trees), eResult.KingAreaAlreadyFamily], open.Take(trees + 1).Select(JoinFamily));
 
@@ -565,7 +567,7 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void A_visit_to_a_distant_zone_is_refunded_if_the_player_does_not_get_there()
+    public void A_visit_to_a_distant_zone_is_refunded_only_if_the_player_does_not_get_there()
     {
         long before = Owned(GOODS_TYPE_KOLVA);
         foreach (bool arrives in (bool[])[false, true])

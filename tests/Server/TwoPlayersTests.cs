@@ -27,7 +27,7 @@ public sealed class TwoPlayersTests : ServerTest
             Login("id of " + name);
             Arrange(player => Castle.Of(player).BestRooms = rooms);
         }
-        clock.Time = new(2026, 3, 9, 0, 30, 0);
+        clock.Time = new(2026, 3, 9, 0, 30, 0); // a Monday, but the new week begins at 01:01
         Login("id of Lora");
         long rank = Ask(new ReqCrowdGetInfo()).data.crowd_ranking;
         clock.Time = clock.Time.AddMinutes(32);
@@ -192,7 +192,10 @@ public sealed class TwoPlayersTests : ServerTest
         var before = PointsAndCoins();
         var marasSession = session;
         Login("id of Lora");
-        Ask(new ReqInvenUpdateDeckSkillOrder { deck_sid = Deck(11).sid, skill_order2 = 2, skill_order3 = 1, repeat = true });
+        Ask(new ReqInvenUpdateDeckSkillOrder
+        {
+            deck_sid = Deck(AccountDeckVO.DECK_TYPE_ARENA_1).sid, skill_order2 = 2, skill_order3 = 1, repeat = true,
+        });
         Attack(mara);
 
         session = marasSession;
@@ -228,7 +231,7 @@ public sealed class TwoPlayersTests : ServerTest
     {
         Login("id of Mara");
         Arrange(static player => player.Set(GOODS_TYPE_ALTAR_POINT, 1200));
-        clock.Time = clock.Time.AddDays(4);
+        clock.Time = clock.Time.AddDays(4); // a player is absent after three
         Login("id of Lora");
         Attack(mara);
         Login("id of Mara");

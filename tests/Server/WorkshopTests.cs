@@ -38,7 +38,7 @@ public sealed class WorkshopTests : ServerTest
         // a mask takes four pieces of timber
         Assert.Equal(15, Ask(StartRequest(RedMask, slot: 2)).data.use_item_list.Single().count);
         Assert.Equal(eResult.Failed, Result(StartRequest(Blanket)));
-        PassTime(179);
+        PassTime(179); // a hammer takes three minutes
         Assert.Equal(eResult.Failed, Result(Collect));
         PassTime(1);
         Assert.Equal(eResult.Failed, Result(Cancel)); // a finished job cannot be cancelled
