@@ -203,7 +203,8 @@ public sealed class FieldTests : ServerTest
             return (reply.result_type, reply.today_mission_complete);
         }
 
-        Assert.Equal([(NotYet, false), (NotYet, false), (Done, false)], new[] { Catches, Boxes, FreeLand }.Select(Report));
+        Assert.Equal([(NotYet, false), (NotYet, false), (Done, false)],
+            new[] { Catches, Boxes, FreeLand }.Select(Report));
         foreach (var wild in Markers(eType.Roraz).Take(3)) Catch(wild);
         Assert.Equal([(Done, false), (Known, false)], new[] { Catches, Catches }.Select(Report));
         foreach (var trap in Markers(eType.Trap).Take(2)) Open(trap);
