@@ -190,7 +190,7 @@ public sealed class RivalTests : ServerTest
         Ask(new ReqAltarBattleStart());
         Ask(new ReqAltarBattleFinish { deck_sid = AltarDeck, target_account_sid = opponent });
         ComeBack(1);
-        Assert.Equal((1, 5010),
+        Assert.Equal((1, 5010), // the battle has earned the last ten points
             Ask(new ReqRankingList { ranking_type = DailyRanking, list_count = 100 }).data is var past
                 ? (past.ranking, past.point)
                 : default);
@@ -201,7 +201,7 @@ public sealed class RivalTests : ServerTest
         var castle = Ask(new ReqCrowdGetInfo()).data;
         Assert.Equal((accountSid, 1, 0),
             (castle.rankList[^1].account_sid, castle.backWeek_maxCount, castle.crowd_maxPoint));
-        foreach (int days in new[] { -2, 25 }) ComeBack(days);
+        foreach (int days in new[] { -2, 25 }) ComeBack(days); // the clock is set back, and then the month ends
         long Paid(int type) =>
             Assert.Single(Mails(type), mail => mail.mailbox_item_type != MAILBOX_ITEM_TYPE_MANA).mailbox_item_value;
         Assert.Equal((50, 300),

@@ -46,6 +46,7 @@ public sealed class SessionTests : ServerTest
         Assert.Equal(0, ErrorOfNextRequest());
     }
 
+    /// <summary>A retry has the same key as the first attempt or, without keys, the same body.</summary>
     [Theory]
     [InlineData("7", "7", "8", 0)]
     [InlineData("7", "7", "8", 25)]

@@ -221,6 +221,7 @@ public sealed class TerritoryTests : LandTest
         Ask(PlantRequest(home));
         long kolva = Goods(GOODS_TYPE_KOLVA);
         WaitHours(7);
+        // 50 coins an hour, for at most twelve hours
         Assert.Equal((350, 10000), (Ask(new ReqKingGetTax()).data.getTaxCoin, Owned(GOODS_TYPE_COIN)));
         Assert.Equal(0, Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount);
         WaitHours(20);
@@ -355,6 +356,7 @@ public sealed class TerritoryTests : LandTest
             var (lat, lon) = home.PointAt(0.2 * players.Count, 0.3);
             Ask(new ReqKingNormalTreePlant { lat = lat, lon = lon, king_tree_sid = seat });
         }
+        // a tree alone bears 5 Kolva, and one less for each further tree
         Assert.Equal((before + 5 + 4, before + 4, before), (Kolva(0), Kolva(1), Kolva(2)));
         WaitHours(8);
         Login("id of Mara");
@@ -362,6 +364,7 @@ public sealed class TerritoryTests : LandTest
         allowRequest.agree = false;
         Ask(allowRequest);
         Assert.Equal((before + 4 + 3, before + 3), (Kolva(1), Kolva(2)));
+        // twelve hours of tax for each of the first two trees, and eight for the last
         Assert.Equal(coins + 600 + 300 + 200, Owned(GOODS_TYPE_COIN));
     }
 
