@@ -30,7 +30,7 @@ public class AccountZoneObjVO : VOBase
     public long king_area_join_sid;
 }
 
-/// <summary>A private area with its holder and up to four family trees.</summary>
+/// <summary>A private area with its owner and up to four family trees.</summary>
 public class KingAreaVO : VOBase
 {
     public int area_x, area_y, area_z;
@@ -40,7 +40,7 @@ public class KingAreaVO : VOBase
     public int owner_account_level;
     public int owner_avatar_key;
     public int owner_account_exp_value;
-    /// <summary>All the Kolva that the holder's tree has yielded so far.</summary>
+    /// <summary>All the Kolva that the owner's tree has yielded so far.</summary>
     public int owner_harvest_count;
     public int owner_coin_sum_count;
     /// <summary>The tax that the player can collect; 0 in areas of others.</summary>
@@ -90,7 +90,7 @@ public class KingAreaVO : VOBase
     /// <summary>An <see cref="EAreaType"/>.</summary>
     public int area_condition;
     public int zonename_change_count;
-    /// <summary>Since when the holder has had the area.</summary>
+    /// <summary>Since when the owner has had the area.</summary>
     public string reg_date = "";
     /// <summary>Ripe Kolva on the player's own tree there.</summary>
     public int area_kolva_count;
@@ -98,7 +98,7 @@ public class KingAreaVO : VOBase
     public int fairy_x, fairy_y, fairy_z;
 }
 
-/// <summary>A square, which is a public area, with its holder.</summary>
+/// <summary>A square, which is a public area, with its owner.</summary>
 public class KingAreaJoinVO : VOBase
 {
     public long sid;
