@@ -18,8 +18,8 @@ public class DeckInfoSlot : Component
     /// <summary>Shows another player with their deck.</summary>
     /// <param name="deckIndex">Index of the deck in the pond, which decides how many slots are open.</param>
     /// <param name="showsDetails">True to show the deck's power, and to open a monster's page on a tap.</param>
-    /// <param name="type">Only <see cref="ERorazDeckType.Attack"/> matters: it shows territory ranks.</param>
-    /// <param name="isLandDiri">True if the opponent is Diri, who guards land without an owner. It hides territory ranks.</param>
+    /// <param name="type">Attack for a battle in the field, which shows territory ranks. Others do not matter.</param>
+    /// <param name="isLandDiri">True if Diri guards the land: territory ranks are hidden, as Diri has none.</param>
     public void SetUserDeckInfo(CUserAccount user, int deckIndex, bool showsDetails,
         ERorazDeckType type = ERorazDeckType.MAX, bool isLandDiri = false)
     {
@@ -45,17 +45,17 @@ public class DeckInfoSlot : Component
 
     void ShowPlayer(CAccount account, string plate, ERorazDeckType type, bool isLandDiri)
     {
-        bool isTerritory = type == ERorazDeckType.Attack; // an older name for the decks of the territory
-        int rank = isTerritory ? 0 : account.nAbsoluteRank;
+        bool isFieldBattle = type == ERorazDeckType.Attack;
+        int rank = isFieldBattle ? 0 : account.nAbsoluteRank;
         m_Character.Show(CommonUtil.GetModel(account.ePlayerType));
         m_sprPlate.Image = plate;
         m_txtNickname.Text = (account.nLevel > 0 ? $"{NumberFormat.Level(account.nLevel)} " : "")
             + account.strNickname;
-        m_sprGrade.Image = isTerritory ? "" : account.eAltarGrade.Emblem();
+        m_sprGrade.Image = isFieldBattle ? "" : account.eAltarGrade.Emblem();
         m_goAbsRanking.SetActive(rank != 0);
         m_txtAbsRanking.Text = AltarRules.AbsoluteTitle(rank);
         CommonUtil.ChangeAbsoluteRankTextColor(m_txtAbsRanking, rank);
-        m_goBrakkaRanking.SetActive(isTerritory && !isLandDiri && account.nBrakkaKingRank > 0);
+        m_goBrakkaRanking.SetActive(isFieldBattle && !isLandDiri && account.nBrakkaKingRank > 0);
         m_txtBrakkaRanking.Text =
             CommonUtil.Format(RankIn, TableManager.GetString(Territory), account.nBrakkaKingRank);
     }

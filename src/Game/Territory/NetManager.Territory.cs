@@ -85,7 +85,7 @@ public class ReqKingInfo() : ReqBase<CResKingInfo>("attack/king_info.do", "g|ran
 {
     public int king_area_x, king_area_y;
 
-    /// <summary>Sid of the tree or tower that was tapped. Not sent to the server.</summary>
+    /// <summary>Sid of the tree or tower that was tapped.</summary>
     public long TreeSid { get; init; }
 }
 
@@ -314,7 +314,7 @@ public class ReqKingRandmarkDestroy()
 {
     public long sid;
 
-    /// <summary>The tile of the square. Not sent to the server.</summary>
+    /// <summary>The tile of the square.</summary>
     public SPos Tile { get; init; }
 }
 

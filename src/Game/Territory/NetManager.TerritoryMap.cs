@@ -2,6 +2,9 @@ using System.Numerics;
 
 namespace Game;
 
+// Requests of the territory map. Only the fields of a request are sent: its properties are for the client, when the
+// reply arrives.
+
 public class ReqKingMyInfo() : ReqBase<CResKingMyInfo>("king/king_my_info.do", "g|ranking|t");
 
 public class ResKingMyInfo : ResBase
@@ -20,7 +23,7 @@ public class ReqKingAreaInfo() : ReqBase<CResKingAreaInfo>("king/king_area_info.
     public int king_area_x, king_area_y;
     public double latitude, longitude;
 
-    /// <summary>Sid of the tree or building that was just placed; 0 for none. Not sent to the server.</summary>
+    /// <summary>Sid of the tree or building that was just placed; 0 if there is none.</summary>
     public long ObjectSid { get; set; }
 }
 
@@ -69,7 +72,7 @@ public class ReqKingAreaList() : ReqBase<CResKingAreaList>("king/king_area_list.
     /// <summary>
     /// How often the player's areas had changed when the request was sent. If they change again before the reply
     /// arrives, the reply is outdated, and the list is requested again. Null if input is blocked until then, so that
-    /// nothing can change. Not sent to the server.
+    /// nothing can change.
     /// </summary>
     public long? Changes { get; init; }
 }

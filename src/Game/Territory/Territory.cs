@@ -53,10 +53,12 @@ public class KingAreaVO : VOBase
     /// <summary>True if others may plant family trees.</summary>
     public bool use_family;
 
+    /// <summary>Sid of the first family tree. The number at the end of each name is that of the tree.</summary>
     public long tree_sid_1;
     public long tree_account_sid_1;
     public string tree_account_name_1 = "";
     public int tree_account_level_1, tree_avatar_key_1, tree_account_exp_value_1;
+    /// <summary>What the tree has yielded: all Kolva, all coins, and the coins of today. The last is not used.</summary>
     public int tree_harvest_count_1, tree_coin_sum_count_1, tree_coin_count_1, tree_today_coin_count_1;
     public int tree_kolva_sum_count_1;
 
