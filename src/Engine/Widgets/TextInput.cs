@@ -84,7 +84,7 @@ public class TextInput : Widget, IPointerTarget
     protected override void OnUpdate()
     {
         string now = value[..^composingLength];
-        if (!IsFocused || Locked || Keys.IsCovered || Clock.Frame == focusFrame)
+        if (!IsFocused || Locked || Keys.IsBlocked || Clock.Frame == focusFrame)
         {
             composingLength = 0;
             return;
@@ -97,7 +97,7 @@ public class TextInput : Widget, IPointerTarget
                 SetText(now);
                 if (Validate?.Invoke(now, now.Length, typed) == 0)
                 {
-                    if (Keys.IsCovered) return; // Enter has started something that covers the screen
+                    if (Keys.IsBlocked) return; // Enter has started something that blocks the screen
                     continue;
                 }
                 IsFocused = false;

@@ -73,6 +73,7 @@ public class Widget : Component
 /// <summary>Pointer events for components on a widget. Distances are in interface units.</summary>
 public interface IPointerTarget
 {
+    /// <summary>Called with true when the pointer presses it, and with false when the press ends.</summary>
     void Press(bool down) { }
     void Click() { }
     void DragStart() { }
