@@ -90,7 +90,7 @@ public class Panel : Widget
 {
     /// <summary>Clips its children to its own size.</summary>
     public bool Clip;
-    /// <summary>Takes precedence over Depth.</summary>
+    /// <summary>Takes precedence over Depth. Both are added to those of the enclosing panel.</summary>
     public int SortingOrder;
 
     static int highest;
