@@ -11,7 +11,7 @@ public sealed class OptionTests : ScreenTest
     public OptionTests()
     {
         Device.DataFolder = folder;
-        _ = GameManagerContainer.Instance; // loads the settings from that folder
+        _ = GameManagerContainer.Instance; // loads the settings from that folder and applies them to the sound
         page = Screens.GetUI<UIOption>()!;
         page.Show(true);
     }
