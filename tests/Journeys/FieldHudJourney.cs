@@ -54,14 +54,14 @@ public sealed class FieldHudJourney : InTheField
             [], ["Menu", "Back to the lobby"], ["Menu", "Quit the game"], ["Mail"], ["Territory"], ["Goods", "10,000"],
         ];
         // another player may have taken the land during the battle
-        foreach (var (holder, hasWon) in new[] { (0, true), (77, true), (0, false) })
+        foreach (var (owner, hasWon) in new[] { (0, true), (77, true), (0, false) })
             foreach (var exit in exits)
             {
-                SetZone(isPrivate: true, holder, hasWon);
+                SetZone(isPrivate: true, owner, hasWon);
                 if (exit is []) Back();
                 foreach (string button in exit) Press(button);
                 Until(static () => Screens.IsOpen(EUIPage.UIPopupAttackDialog), string.Join(", ", exit));
-                Assert.Equal((exit, hasWon && holder == 0), (exit, Shows("you have to win again")));
+                Assert.Equal((exit, hasWon && owner == 0), (exit, Shows("you have to win again")));
                 ClosePopups();
             }
         Field.isDiriBattleWin = true;

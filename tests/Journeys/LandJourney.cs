@@ -230,7 +230,7 @@ public sealed class LandJourney : InTheField
         if (isThere) EnterField(position);
         else
             Visit(land =>
-                land is { Holder: null, IsPublic: false } && land.Tile != new AreaTile(wonArea.X, wonArea.Y));
+                land is { Owner: null, IsPublic: false } && land.Tile != new AreaTile(wonArea.X, wonArea.Y));
         Assert.Equal((true, isThere), (Owner.IsNobody, Owner.IsMineToTake));
     }
 
@@ -239,7 +239,7 @@ public sealed class LandJourney : InTheField
     {
         Challenge();
         FinishBattle(win: false, "The dark tree still stands.");
-        Visit(static land => land is { Holder: not null, IsPublic: false });
+        Visit(static land => land is { Owner: not null, IsPublic: false });
         OnServer(static player =>
             new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y)).MarkBeaten(player, TimeSpan.FromMinutes(10)));
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
@@ -250,9 +250,9 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void A_holders_land_is_won_taxed_lost_to_a_rival_and_won_back()
+    public void Owned_land_is_won_taxed_lost_to_a_rival_and_won_back()
     {
-        Visit(static land => land is { Holder: not null, IsPublic: false });
+        Visit(static land => land is { Owner: not null, IsPublic: false });
         int coins = Coins;
         Challenge();
         Assert.Equal((Owner.Name, coins - SystemValues.ChallengeCoins), (Data.GetMatchPlayer()!.strNickname, Coins));
@@ -276,7 +276,7 @@ public sealed class LandJourney : InTheField
             var deck = GuardDecks.Of(player)[1];
             GuardDecks.SetMembers(deck, [deck.roraz1_inven_sid, 0, 0, 0]);
         });
-        for (int i = 0; i < 200 && Owner.GuardSeconds == 0; i++)
+        for (int i = 0; i < 200 && Owner.TakeoverSeconds == 0; i++)
         {
             Player.ServerClock.Now += TimeSpan.FromHours(10);
             NetAttack.RequestArea(EAreaRequestReason.Refresh);
@@ -285,7 +285,7 @@ public sealed class LandJourney : InTheField
         See("Strengthen your guards!");
         var rival = Owner.Winner;
         var land = Field.fieldZoneName;
-        var beatenAt = Player.ServerClock.Now.AddSeconds(Owner.GuardSeconds - 3600 * SystemValues.WarningHours);
+        var beatenAt = Player.ServerClock.Now.AddSeconds(Owner.TakeoverSeconds - 3600 * SystemValues.WarningHours);
         Player.EnterMap();
         Screens.OpenIntegratedManagement();
         See("In danger!");
@@ -304,28 +304,28 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void A_lost_challenge_costs_its_coins_and_a_won_one_expires_with_the_guard_time()
+    public void A_lost_challenge_costs_its_coins_and_a_won_one_expires_with_the_takeover_time()
     {
         Visit(static land =>
-            land is { Holder: not null, IsPublic: false, Tenure.AllowsFamily: false } && land.Things.Count > 1);
-        var holder = Owner.Sid;
+            land is { Owner: not null, IsPublic: false, Tenure.AllowsFamily: false } && land.Things.Count > 1);
+        long ownerSid = Owner.Sid;
         var coins = Coins;
         Challenge();
         Assert.NotEmpty(BattleManager.Instance.Setup.Opponent!.DecoBonuses);
         Assert.Empty(BattleManager.Instance.Setup.Mine.DecoBonuses);
         FinishBattle(win: false, "The guards held their tree.");
         ClosePopups();
-        Assert.Equal((holder, coins - SystemValues.ChallengeCoins, 0), (Owner.Sid, Coins, Owner.GuardSeconds));
+        Assert.Equal((ownerSid, coins - SystemValues.ChallengeCoins, 0), (Owner.Sid, Coins, Owner.TakeoverSeconds));
 
         Challenge();
         FinishBattle(win: true, "VICTORY");
         ClosePopups();
         Assert.False(Page.Seat!.Node.Active);
-        Player.ServerClock.Now += TimeSpan.FromSeconds(Owner.GuardSeconds - 3);
+        Player.ServerClock.Now += TimeSpan.FromSeconds(Owner.TakeoverSeconds - 3);
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
         See("Time is up.");
-        Until(static () => Page.Seat!.Node.Active, "the holder's tree");
-        Assert.Equal(holder, Owner.Sid);
+        Until(static () => Page.Seat!.Node.Active, "the owner's tree");
+        Assert.Equal(ownerSid, Owner.Sid);
     }
 
     [Fact]
@@ -342,7 +342,7 @@ public sealed class LandJourney : InTheField
         Press("Fight");
         See("Easy fight");
         ClosePopups();
-        Visit(static land => land is { Holder: not null, IsPublic: false, GuardPoints: > 2000 });
+        Visit(static land => land is { Owner: not null, IsPublic: false, GuardPoints: > 2000 });
         TapThing(Page.Seat);
         Press("Fight");
         See("Hard fight");
@@ -351,9 +351,9 @@ public sealed class LandJourney : InTheField
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_challenge_continues_after_a_visit_to_the_bag(bool isHeld)
+    public void A_challenge_continues_after_a_visit_to_the_bag(bool hasOwner)
     {
-        if (isHeld) Visit(static land => land is { Holder: not null, IsPublic: false });
+        if (hasOwner) Visit(static land => land is { Owner: not null, IsPublic: false });
         var zone = Field.ZoneArea;
         var opponent = Owner.Name;
         TapThing(Page.Seat);
@@ -399,7 +399,7 @@ public sealed class LandJourney : InTheField
     [Fact]
     public void A_player_takes_a_square_by_tapping_its_tower()
     {
-        Visit(static land => land is { Holder: null, IsPublic: true });
+        Visit(static land => land is { Owner: null, IsPublic: true });
         EditAccount(static player => player.TakeItem(Seed, 3));
         Challenge(); // a tower needs no seed
         EditAccount(static player => player.AddItem(Seed, 3));
@@ -418,11 +418,11 @@ public sealed class LandJourney : InTheField
     [Fact]
     public void A_square_that_a_rival_has_just_won_cannot_be_challenged()
     {
-        Visit(static land => land is { Holder: not null, IsPublic: true });
+        Visit(static land => land is { Owner: not null, IsPublic: true });
         OnServer(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
             .MarkBeaten(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
-        Until(static () => Owner.GuardSeconds > 0, "the change of the area");
+        Until(static () => Owner.TakeoverSeconds > 0, "the change of the area");
         TapThing(Page.Seat);
         CloseMessage("No fighting and no hiding here right now.");
         Press("Owner");
@@ -463,7 +463,7 @@ public sealed class LandJourney : InTheField
     [Fact]
     public void From_a_distance_the_crown_leads_only_to_the_players_own_tower()
     {
-        Visit(static land => land is { Holder: not null, IsPublic: true });
+        Visit(static land => land is { Owner: not null, IsPublic: true });
         Page.mGPSItemBox.SetMarkerList([]);
         var tower = Page.Seat!.Node.Position;
         bool IsCrown(Widget widget) => widget is Button && widget.Node.GetInParents<SeatSign>() != null;
@@ -481,7 +481,7 @@ public sealed class LandJourney : InTheField
     public void The_players_own_tree_has_a_sign_wherever_the_camera_looks()
     {
         Camera.SetWindowAspect(16f / 9);
-        Visit(static land => land is { Holder: not null, IsPublic: false });
+        Visit(static land => land is { Owner: not null, IsPublic: false });
         TakeOver();
         StandBefore(Page.Seat!.Node.Position, 24);
         var crown = Page.Node.GetInChildren<SeatSign>()!.Node.GetInChildren<Button>(inactive: true)!.Node;
@@ -598,7 +598,7 @@ public sealed class LandJourney : InTheField
             cat.option_1 = Card;
             guide = cat.sid;
         });
-        Visit(static land => land is { Holder: not null, IsPublic: false });
+        Visit(static land => land is { Owner: not null, IsPublic: false });
         Page.mCameraControl.degree += 180; // away from the tree
         Press("Guide");
         See("Send a Clovercat");
@@ -625,7 +625,7 @@ public sealed class LandJourney : InTheField
     public void A_guide_whose_reply_was_lost_shows_the_way_until_the_player_leaves_the_area(bool wasSent)
     {
         EditAccount(static player => player.AddMonster(Clovercat));
-        Visit(static land => land is { Holder: not null, IsPublic: false });
+        Visit(static land => land is { Owner: not null, IsPublic: false });
         var here = Page.mLocationMgr.Position;
         Press("Guide");
         Press(static widget => widget.Get<RorazSlot>() != null, "the guide");
@@ -646,7 +646,7 @@ public sealed class LandJourney : InTheField
     [InlineData(true, "Your own tower.")]
     public void In_their_own_area_a_player_needs_no_guide(bool isPublic, string message)
     {
-        Visit(land => land.Holder is not null && land.IsPublic == isPublic);
+        Visit(land => land.Owner is not null && land.IsPublic == isPublic);
         TakeOver();
         Press("Guide");
         CloseMessage(message);
@@ -667,7 +667,7 @@ public sealed class LandJourney : InTheField
     public void A_guide_is_not_sent_if_a_rival_has_just_won_the_area()
     {
         EditAccount(static player => player.AddMonster(Clovercat));
-        Visit(static land => land is { Holder: not null, IsPublic: false });
+        Visit(static land => land is { Owner: not null, IsPublic: false });
         OnServer(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
             .MarkBeaten(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
         Press("Guide");
@@ -704,7 +704,7 @@ public sealed class LandJourney : InTheField
     [Fact]
     public void A_tree_whose_guards_are_beaten_can_no_longer_be_hidden()
     {
-        Visit(static land => land is { Holder: not null, IsPublic: false });
+        Visit(static land => land is { Owner: not null, IsPublic: false });
         TakeOver();
         OnServer(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
             .MarkBeaten(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
@@ -731,7 +731,7 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void A_player_who_has_won_an_area_can_take_it_even_if_its_holder_gives_it_up()
+    public void A_player_who_has_won_an_area_can_take_it_even_if_its_owner_gives_it_up()
     {
         long friend = LetFriendTakeArea("Lora");
         var (x, y) = Field.ZoneArea;
@@ -763,7 +763,7 @@ public sealed class LandJourney : InTheField
     [Fact]
     public void The_popup_of_another_players_building_does_not_block_the_field()
     {
-        Visit(static land => land is { Holder: not null, IsPublic: false }
+        Visit(static land => land is { Owner: not null, IsPublic: false }
             && land.Things.Any(static thing => thing.Kind == Thing.Building));
         TapThing(Page.Objects[Field.zoneObjList.Find(static one => one.deploy_type == ZoneObjects.Decoration)!.sid]);
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaObjectM), "the popup");

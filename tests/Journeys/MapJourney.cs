@@ -136,7 +136,7 @@ public sealed class MapJourney : InTheField
         Player.EnterMap();
         Land? land = null;
         OnServer(player => land = Land.Block(player, Home.X - 1, Home.Y - 1, Home.X + 1, Home.Y + 1)
-            .First(one => one.Holder is Rival));
+            .First(one => one.Owner is Rival));
         var area = new MapCell(land!.Tile.X, land.Tile.Y);
         RunFor(3);
         OnServer(player => new Land(player, land.Tile).Edit().Rename("Moongarden"));
@@ -296,7 +296,7 @@ public sealed class MapJourney : InTheField
             .Where(Map.Owners.Has)
             .ToList();
         OnServer(player => Assert.Equal(Land.Block(player, Home.X - 7, Home.Y - 13, Home.X + 7, Home.Y + 13)
-            .Where(static land => land.Holder != null || land.IsPublic)
+            .Where(static land => land.Owner != null || land.IsPublic)
             .Select(static land => new MapCell(land.Tile.X, land.Tile.Y)),
             known));
         Map.ShowArea(5, 5);

@@ -28,7 +28,7 @@ public partial class MonthOfPlay
     {
         var owner = ZoneOwner.Here;
         var cell = AreaTile.CellAt(lat, lon);
-        if (owner.IsMe || !owner.IsPrivate || owner.GuardSeconds > 0 || Owned(Seed) == 0
+        if (owner.IsMe || !owner.IsPrivate || owner.TakeoverSeconds > 0 || Owned(Seed) == 0
             || Field.zoneObjList.Exists(thing =>
                 thing.account_sid == Account.nSid || AreaTile.CellAt(thing.deploy_lat, thing.deploy_lon) == cell)) return;
         if (OwnAreas.Count < profile.Areas && Owned(EGoodsType.Coin) >= SystemValues.ChallengeCoins && FreeGuards() is { } guards

@@ -40,7 +40,7 @@ public sealed class LandChallengeTests : LandTest
     [InlineData(true)]
     public void A_battle_for_land_continues_or_is_refunded_if_the_game_was_closed(bool breaksOff)
     {
-        var land = HeldArea();
+        var land = OwnedArea();
         long coins = Owned(GOODS_TYPE_COIN);
         Ask(ChallengeRequest(land));
         Assert.Null(Ask(new ReqAdventureGetStageList()).data.given_back);
@@ -56,7 +56,7 @@ public sealed class LandChallengeTests : LandTest
     [InlineData(false)]
     public void A_player_who_wins_land_too_late_gets_the_price_back(bool wins)
     {
-        var land = HeldArea();
+        var land = OwnedArea();
         long coins = Owned(GOODS_TYPE_COIN);
         Ask(ChallengeRequest(land));
         JoinAtHome("Lora");
@@ -94,7 +94,7 @@ public sealed class LandChallengeTests : LandTest
     [Fact]
     public void Land_is_not_regenerated_during_a_battle_for_it_even_if_a_new_player_gets_a_home_there()
     {
-        var land = HeldArea();
+        var land = OwnedArea();
         Ask(ChallengeRequest(land));
         var end = EndRequest(land, true);
         Join("Lora");
@@ -232,7 +232,7 @@ public sealed class LandChallengeTests : LandTest
                 new Land(player, tile).HandTo(player, guards.deck_index, tile.PointAt(0.5, 0.5).Lat, tile.PointAt(0.5, 0.5).Lon);
             }
         });
-        int Held()
+        int CountAreas()
         {
             int count = 0;
             Arrange(player => count = player.Read<Holdings>().Held.Count);
@@ -248,10 +248,10 @@ public sealed class LandChallengeTests : LandTest
         Assert.Equal([2, 2, 2, 2],
             Warnings().CountBy(static mail => mail.reg_date[..10]).Select(static day => day.Value));
 
-        int before = Held();
+        int areasBefore = CountAreas();
         string lastAttack = global::Server.Player.FormatTime(clock.Time.AddDays(3));
         ComeBackAfter(24 * 10);
-        Assert.Equal(before - 2, Held());
+        Assert.Equal(areasBefore - 2, CountAreas());
         Assert.All(Warnings(), mail => Assert.True(string.CompareOrdinal(mail.reg_date, lastAttack) < 0));
 
         // rivals do not challenge land that is in danger already
@@ -374,15 +374,15 @@ public sealed class LandChallengeTests : LandTest
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, true)]
-    public void A_family_tree_is_returned_when_the_area_is_regenerated(bool isEditedFirst, bool isHeldAgain)
+    public void A_family_tree_is_returned_when_the_area_is_regenerated(bool isEditedFirst, bool hasOwnerAgain)
     {
-        bool IsHeldLater(AreaTile tile)
+        bool HasOwnerLater(AreaTile tile)
         {
-            bool held = false;
-            Arrange(player => held = new Land(player.At(player.Now.AddDays(29)), tile).Holder != null);
-            return held;
+            bool hasOwner = false;
+            Arrange(player => hasOwner = new Land(player.At(player.Now.AddDays(29)), tile).Owner != null);
+            return hasOwner;
         }
-        var tile = HeldArea(area => area.use_family && IsHeldLater(TileOf(area)) == isHeldAgain);
+        var tile = OwnedArea(area => area.use_family && HasOwnerLater(TileOf(area)) == hasOwnerAgain);
         JoinFamily(tile);
         ComeBackAfter(8);
         int ripe = Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList).area_kolva_count;
@@ -400,7 +400,7 @@ public sealed class LandChallengeTests : LandTest
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
         var mail = Assert.Single(LandMails(accountSid));
         Assert.Equal((TreeDestroyed, kolva + ripe), (mail.mailbox_type, Owned(GOODS_TYPE_KOLVA)));
-        Assert.Equal((isHeldAgain, Area(tile).owner_account_name), (mail.account_name != "", mail.account_name));
+        Assert.Equal((hasOwnerAgain, Area(tile).owner_account_name), (mail.account_name != "", mail.account_name));
     }
 
     [Fact]
@@ -412,11 +412,11 @@ public sealed class LandChallengeTests : LandTest
             Arrange(player =>
             {
                 var regenerated = new Land(player.At(new Land(player, tile).RegenerationTime), tile);
-                allows = regenerated.Holder != null && regenerated.Tenure.AllowsFamily;
+                allows = regenerated.Owner != null && regenerated.Tenure.AllowsFamily;
             });
             return allows;
         }
-        var tile = HeldArea(area => area.use_family && AllowsFamilyLater(TileOf(area)));
+        var tile = OwnedArea(area => area.use_family && AllowsFamilyLater(TileOf(area)));
         JoinFamily(tile);
         Arrange(player => clock.Time += new Land(player, tile).RegenerationTime.AddMinutes(-1) - player.Now);
         Login("id of Mara");

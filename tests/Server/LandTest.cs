@@ -11,7 +11,7 @@ public abstract class LandTest : ServerTest
     // types of mails about land
     protected const int GuardsHeld = AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;
     protected const int GuardsBeaten = AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL;
-    protected const int RemovedByHolder = AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_OWNER;
+    protected const int RemovedByAreaOwner = AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_OWNER;
     protected const int TreeDestroyed = AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY;
     protected const int LastHarvest = AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD;
 
@@ -57,7 +57,7 @@ public abstract class LandTest : ServerTest
 
     private protected static AreaTile TileOf(KingAreaVO area) => new(area.area_x, area.area_y);
 
-    private protected AreaTile HeldArea(Predicate<KingAreaVO>? condition = null) =>
+    private protected AreaTile OwnedArea(Predicate<KingAreaVO>? condition = null) =>
         TileOf(around.kingArea.First(area => area.area_condition == Private && (condition?.Invoke(area) ?? true)));
 
     private protected ResKingAreaInfo Info(AreaTile tile) =>

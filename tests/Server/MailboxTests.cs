@@ -43,7 +43,7 @@ public sealed class MailboxTests : ServerTest
         Login("id of Mara");
         Assert.NotEmpty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND));
 
-        // land with Mara's tree was lost 35 days ago, but is only processed now that its holder returns
+        // land with Mara's tree was lost 35 days ago, but is only processed now that its owner returns
         Arrange(static player => player.At(player.Now.AddDays(-35))
             .SendMail(MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, MAILBOX_ITEM_TYPE_ITEM, Attack_Item.Seed, 1));
         Assert.Single(Mails(MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY));

@@ -59,7 +59,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void Land_can_be_taken_from_a_holder_whose_visits_are_damaged()
+    public void Land_can_be_taken_from_an_owner_whose_visits_are_damaged()
     {
         long mara = Join("Mara").sid;
         Sql($"UPDATE document SET body = 'null' WHERE kind = 'timeline' AND owner = {mara}");
@@ -151,7 +151,7 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
-    public void Damaged_land_and_index_entries_are_recreated_and_the_holder_keeps_the_land()
+    public void Damaged_land_and_index_entries_are_recreated_and_the_owner_keeps_the_land()
     {
         long mara = Join("Mara").sid;
         var home = AreaTile.Of(27940, 12690);

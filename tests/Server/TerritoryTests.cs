@@ -10,7 +10,7 @@ namespace Tests.Server;
 public sealed class TerritoryTests : LandTest
 {
     [Fact]
-    public void Home_has_no_holder_and_guards_get_stronger_with_the_distance_from_it()
+    public void Home_has_no_owner_and_guards_get_stronger_with_the_distance_from_it()
     {
         Assert.Equal((0, 2), (Area(home).owner_account_sid, Info(home).zoneArea.area_condition));
         Assert.Equal(4, Info(home).userRoraz.Count);
@@ -57,16 +57,16 @@ public sealed class TerritoryTests : LandTest
     [Fact]
     public void After_a_win_only_the_winner_can_take_the_land_for_a_limited_time()
     {
-        var tile = HeldArea();
+        var tile = OwnedArea();
         var mara = accountSid;
-        long holder = Area(tile).owner_account_sid;
+        long ownerSid = Area(tile).owner_account_sid;
         Assert.Equal((eResult.Failed, eResult.KingAlreadyZoneObject),
             (Result(EndRequest(tile, true)), Result(PlantRequest(tile))));
         Ask(ChallengeRequest(tile));
         Assert.Equal(0, Ask(EndRequest(tile, false)).data.kingarea.next_owner_account_sid);
 
         var area = Beat(tile);
-        Assert.Equal((holder, 3, mara, 8000),
+        Assert.Equal((ownerSid, 3, mara, 8000),
             (area.owner_account_sid, area.owner_status, area.next_owner_account_sid, Goods(GOODS_TYPE_COIN)));
         Assert.Equal("2026-03-04 12:10:30", area.guard_end_time);
         JoinAtHome("Lora");
@@ -74,7 +74,8 @@ public sealed class TerritoryTests : LandTest
             (Result(ChallengeRequest(tile)), Result(PlantRequest(tile))));
         PassTime(600);
         Login("id of Mara");
-        Assert.Equal((eResult.KingExceedTreetime, holder), (Result(PlantRequest(tile)), Area(tile).owner_account_sid));
+        Assert.Equal((eResult.KingExceedTreetime, ownerSid),
+            (Result(PlantRequest(tile)), Area(tile).owner_account_sid));
 
         Beat(tile);
         var planted = Ask(PlantRequest(tile)).data;
@@ -88,18 +89,18 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void A_challenge_needs_the_holders_tree_and_a_seed_but_a_square_only_its_tower()
+    public void A_challenge_needs_the_owners_tree_and_a_seed_but_a_square_only_its_tower()
     {
         Assert.Equal(eResult.KingNotZoneTree, Result(ChallengeRequest(home)));
-        MoveTo(HeldArea());
+        MoveTo(OwnedArea());
         Assert.Equal(eResult.KingNotEqualTree,
             Result(new ReqKingBattleStart
             {
-                king_area_x = HeldArea().X, king_area_y = HeldArea().Y, zoneobj_sid = 1,
+                king_area_x = OwnedArea().X, king_area_y = OwnedArea().Y, zoneobj_sid = 1,
             }));
         Arrange(player => player.TakeItem(Seed, player.CountItem(Seed)));
         Assert.Equal((eResult.KingNotinventoryTree, 10000),
-            (Result(ChallengeRequest(HeldArea())), Goods(GOODS_TYPE_COIN)));
+            (Result(ChallengeRequest(OwnedArea())), Goods(GOODS_TYPE_COIN)));
         Assert.Equal(eResult.KingNotinventoryTree, Result(PlantRequest(home)));
 
         var square = TileOf(around.kingArea.First(area => area.area_condition == Public));
@@ -111,7 +112,7 @@ public sealed class TerritoryTests : LandTest
         Beat(square);
         Assert.Equal(eResult.NotLocationObjectOrTree, Result(PlantRequest(square)));
         Ask(takeRequest);
-        Assert.Equal(0, Ask(new ReqKingGetTax()).data.getTaxCoin); // the tax that was due went to the previous holder
+        Assert.Equal(0, Ask(new ReqKingGetTax()).data.getTaxCoin); // the tax that was due went to the previous owner
         WaitHours(SystemValues.TaxHours);
         long former = tower;
         tower = Assert.Single(Ask(new ReqKingAreaList()).data.kingareajoinList).deploy_sid;
@@ -131,7 +132,7 @@ public sealed class TerritoryTests : LandTest
     [Fact]
     public void Land_can_only_be_won_and_built_on_by_a_player_who_is_there_long_enough()
     {
-        var challenge = ChallengeRequest(HeldArea());
+        var challenge = ChallengeRequest(OwnedArea());
         var plantRequest = PlantRequest(home);
         void WalkTo(AreaTile tile) =>
             Ask(new ReqAttackGetList
@@ -156,9 +157,9 @@ public sealed class TerritoryTests : LandTest
     [Fact]
     public void Places_and_rivals_are_named_in_the_language_of_the_request()
     {
-        var english = Area(HeldArea());
+        var english = Area(OwnedArea());
         language = "ko-KR";
-        var korean = Area(HeldArea());
+        var korean = Area(OwnedArea());
         Assert.Matches("^[A-Za-z ]+$", english.area_name + english.owner_account_name);
         Assert.Matches("^[가-힣 ]+$", korean.area_name + korean.owner_account_name);
     }
@@ -193,7 +194,7 @@ public sealed class TerritoryTests : LandTest
         int DirisPoints() =>
             Strength.Points(new Land(player, home).DirisTeam().Select(global::Server.Player.ToRorazData));
         int before = DirisPoints();
-        player.Edit<Holdings>().Held.Add(HeldArea());
+        player.Edit<Holdings>().Held.Add(OwnedArea());
         Assert.InRange(DirisPoints() - before, SystemValues.FirstLandHandicap - 50,
             SystemValues.FirstLandHandicap + 50);
     });
@@ -207,7 +208,7 @@ public sealed class TerritoryTests : LandTest
             foreach (var kind in QZO.TBL.table_roraz.Data._list.Where(static kind => kind is { _grade: 1, _roraz_rarity: 1 }).Take(4))
                 player.AddMonster(kind._key);
             var free = Land.Block(player, home.X - 5, home.Y - 5, home.X + 5, home.Y + 5)
-                .First(static land => land.Holder == null);
+                .First(static land => land.Owner == null);
             int dirisPoints = Strength.Points(free.DirisTeam().Select(global::Server.Player.ToRorazData));
             Assert.InRange(dirisPoints - player.SparePower, -SystemValues.KeeperHandicap, 20);
         });
@@ -328,7 +329,7 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(before + kolva, Owned(GOODS_TYPE_KOLVA));
         var mail = Assert.Single(LandMails(accountSid));
         Assert.Single(Ask(new ReqMailboxReceiveMailbox { mailbox_key = mail.sid }).data.update_item_list);
-        Assert.Equal((RemovedByHolder, seeds), (mail.mailbox_type, Seeds()));
+        Assert.Equal((RemovedByAreaOwner, seeds), (mail.mailbox_type, Seeds()));
     }
 
     [Fact]
@@ -395,7 +396,7 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
-    public void A_building_needs_a_free_cell_survives_regeneration_and_can_be_removed_by_the_holder()
+    public void A_building_needs_a_free_cell_survives_regeneration_and_can_be_removed_by_the_areas_owner()
     {
         long mara = accountSid;
         ReqKingObjectPlant Building(int key) =>
@@ -420,14 +421,16 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(eResult.KingNotPermission, Result(new ReqKingObjectUpdate { sid = bench }));
         Assert.Equal(1, Ask(removeRequest).data.use_item_list[0].count);
         var mail = Assert.Single(LandMails(mara));
-        Assert.Equal((RemovedByHolder, "Lora", 1003), (mail.mailbox_type, mail.account_name, mail.mailbox_item_key));
+        Assert.Equal(
+            (RemovedByAreaOwner, "Lora", 1003),
+            (mail.mailbox_type, mail.account_name, mail.mailbox_item_key));
         Assert.Equal(eResult.NotExist, Result(removeRequest));
         Login("id of Mara");
         Assert.Equal(4000, Ask(new ReqMailboxReceiveMailbox { mailbox_key = mail.sid }).data.receive_coin);
     }
 
     [Fact]
-    public void An_area_full_of_buildings_can_still_be_taken_and_then_only_the_holder_can_build_more()
+    public void An_area_full_of_buildings_can_still_be_taken_and_then_only_the_owner_can_build_more()
     {
         static (double Lat, double Lon) Cell(int number) =>
             home.PointAt(number % AreaTile.CellsPerSide / (double)AreaTile.CellsPerSide,
@@ -497,8 +500,8 @@ public sealed class TerritoryTests : LandTest
         Login("id of Lora");
         Beat(home);
 
-        Arrange(player => new Land(player, HeldArea()).Edit().Tenure.HiddenUntil = player.Now.AddDays(9));
-        Beat(HeldArea());
+        Arrange(player => new Land(player, OwnedArea()).Edit().Tenure.HiddenUntil = player.Now.AddDays(9));
+        Beat(OwnedArea());
     }
 
     [Fact]
@@ -517,7 +520,7 @@ public sealed class TerritoryTests : LandTest
             Arrange(player => isGone = player.Read<Monsters>().List.TrueForAll(monster => monster.sid != guide));
             return isGone;
         }
-        foreach (var tile in (AreaTile[])[home, HeldArea()])
+        foreach (var tile in (AreaTile[])[home, OwnedArea()])
         {
             var request = Guide(tile);
             Arrange(player => player.Monsters.Representative = guide);
@@ -525,8 +528,8 @@ public sealed class TerritoryTests : LandTest
             Assert.True(IsGone());
             Arrange(static player => Assert.Equal(0, player.Monsters.Representative));
         }
-        Beat(HeldArea());
-        Assert.Equal((eResult.KingBattleGuardTime, false), (Result(Guide(HeldArea())), IsGone()));
+        Beat(OwnedArea());
+        Assert.Equal((eResult.KingBattleGuardTime, false), (Result(Guide(OwnedArea())), IsGone()));
         JoinAtHome("Lora");
         Ask(new ReqKingTreeHide { zoneObjectSid = Ask(PlantRequest(home)).data.tree_sid });
         Login("id of Mara");

@@ -14,7 +14,7 @@ public partial class BrakkaAttackContainer
     public KingAreaJoinVO? kingAreaJoin;
     /// <summary>The zone's trees and buildings that are visible in the field.</summary>
     public List<AccountZoneObjVO> zoneObjList = [];
-    /// <summary>The guards of land without a holder, unless there are any in <see cref="diriAIDeckVO"/>.</summary>
+    /// <summary>The guards of land without an owner, unless there are any in <see cref="diriAIDeckVO"/>.</summary>
     public List<AccountInventoryRorazVO> diriUserDeckVO = [];
     public List<AiRorazVO> diriAIDeckVO = [];
 
@@ -25,7 +25,7 @@ public partial class BrakkaAttackContainer
             ? (kingFieldZoneInfo?.area_x ?? 0, kingFieldZoneInfo?.area_y ?? 0)
             : (kingAreaJoin?.area_x ?? 0, kingAreaJoin?.area_y ?? 0);
 
-    /// <summary>Sids of the holder's tree and the four family trees; 0 for a free slot.</summary>
+    /// <summary>Sids of the owner's tree and the four family trees; 0 for a free slot.</summary>
     public long[] ZoneTrees =>
         kingFieldZoneInfo is { } area
             ? [area.owner_tree_sid, area.tree_sid_1, area.tree_sid_2, area.tree_sid_3, area.tree_sid_4]
@@ -42,19 +42,19 @@ public partial class BrakkaAttackContainer
     /// <summary>The tower of a square; null in other zones.</summary>
     public AccountZoneObjVO? Tower => zoneObjList.Find(static one => one.deploy_key >= Building.FirstTower);
 
-    /// <summary>True if the holder hides their tree, so that nobody can challenge for it.</summary>
+    /// <summary>True if the owner hides their tree, so that nobody can challenge for it.</summary>
     public bool IsSeatHidden =>
         zoneObjList.Exists(static one => one.sid == ZoneOwner.Here.Seat && one.hidden_flag == 1);
 
     public bool IsOwnZone => ZoneOwner.Here.IsMe;
 
-    /// <summary>The icon next to the name of the zone's holder.</summary>
+    /// <summary>The icon next to the name of the zone's owner.</summary>
     public string OwnerIcon => !IsPrivateZone ? "icon-castle" : IsOwnZone ? "Icon_King_Me" : "Icon_King";
 
-    /// <summary>Name of the zone's holder; Diri if there is none.</summary>
+    /// <summary>Name of the zone's owner; Diri if there is none.</summary>
     public string fieldZoneNickName => ZoneOwner.Here.Name;
 
-    /// <summary>Stores what a reply says about the zone. Without the record for its type, nobody holds it.</summary>
+    /// <summary>Stores what a reply says about the zone. Without the record for its type, it has no owner.</summary>
     public void SetZone(int condition, KingAreaVO? area, KingAreaJoinVO? join, List<AccountZoneObjVO> objects,
         List<AccountInventoryRorazVO> userRoraz, List<AiRorazVO> aiRoraz)
     {
@@ -70,7 +70,7 @@ public partial class BrakkaAttackContainer
     }
 
     /// <summary>
-    /// Sets the zone's name. It becomes "X's land" if nobody holds the zone, or if the name is empty or has a dash,
+    /// Sets the zone's name. It becomes "X's land" if the zone has no owner, or if the name is empty or has a dash,
     /// like a mere pair of numbers.
     /// </summary>
     public void NameZone(string name)

@@ -7,7 +7,7 @@ public class ReqAttackGetList() : ReqBase<CResAttackGetList>("attack/get_attack_
     public double user_latitude, user_longitude;
 }
 
-/// <summary>The player's surroundings: the zone, its holder and guards, and markers placed by the server.</summary>
+/// <summary>The player's surroundings: the zone, its owner and guards, and markers placed by the server.</summary>
 public class ResAttackGetList : ResBase
 {
     public long mileage;

@@ -132,8 +132,8 @@ public static class SystemValues
     [AboveZero] public static readonly SystemValue LandRegenerationDays = new(262, 1);
     public static readonly SystemValue PublicPercent = new(262, 2), FamilyLandPercent = new(262, 3);
     public static readonly SystemValue HomeRadius = new(262, 4);
-    /// <summary>The percentage of areas that rivals hold, one tile from a player's home, two, and farther.</summary>
-    public static readonly SystemValue[] HeldPercents = InRow(263, 1, 3);
+    /// <summary>The percentage of areas that rivals own, one tile from a player's home, two, and farther.</summary>
+    public static readonly SystemValue[] OwnedPercents = InRow(263, 1, 3);
     public static readonly SystemValue HomeGuardStrength = new(264, 1), GuardStrengthPerTile = new(264, 2), GuardSpread = new(264, 3);
     public static readonly SystemValue FarGuardMinStrength = new(264, 4), MaxGuardStrength = new(264, 5);
     /// <summary>The strength from which on a rival guards land with a hill deck or a royal deck.</summary>

@@ -13,7 +13,7 @@ static partial class AccountOperations
     /// <summary>The row of the reward table for a premium egg, and how many of these eggs a lesson hatches.</summary>
     const int PremiumEgg = 2001, LessonEggs = 5;
 
-    /// <summary>The name that is shown for land without a holder.</summary>
+    /// <summary>The name that is shown for land without an owner.</summary>
     [Text] const int Diri = 108032530;
 
     public static ResAccountLogin Login(Player player, ReqAccountLogin request)

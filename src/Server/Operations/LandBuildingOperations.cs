@@ -9,7 +9,7 @@ static class LandBuildingOperations
     [KeyOf<table_item>] const int Hammer = 2200023;
 
     /// <summary>
-    /// If an area has this many things, only its holder can build more, up to twice as many. Otherwise strangers could
+    /// If an area has this many things, only its owner can build more, up to twice as many. Otherwise strangers could
     /// fill all cells, and everybody who loads the area would have to load all of it.
     /// </summary>
     const int MaxThings = 128;
@@ -48,16 +48,16 @@ static class LandBuildingOperations
         return new() { after_deploy_name = building.Name };
     }
 
-    /// <summary>Removes a building. The area's holder can also remove those of others.</summary>
+    /// <summary>Removes a building. The area's owner can also remove those of others.</summary>
     public static ResKingObjectDestroy TakeDown(Player player, ReqKingObjectDestroy request)
     {
-        var (land, building) = EditBuilding(player, request.zoneObjectSid, allowHolder: true);
+        var (land, building) = EditBuilding(player, request.zoneObjectSid, allowAreaOwner: true);
         land.Remove(building);
         if (building.Owner != player.Sid) Refund(player, land, building);
         return new() { zoneObj = land.ThingRecord(building), use_item_list = [player.TakeItem(Hammer, 1)] };
     }
 
-    /// <summary>Mails the owner of a building that was removed by the holder, and refunds its price.</summary>
+    /// <summary>Mails the owner of a building that the area's owner has removed, and refunds its price.</summary>
     static void Refund(Player player, Land land, Thing building)
     {
         var mail = land.SendNews(
@@ -68,13 +68,13 @@ static class LandBuildingOperations
         mail.mailbox_item_value = sold._price_value;
     }
 
-    static (Land Land, Thing Building) EditBuilding(Player player, long sid, bool allowHolder = false)
+    static (Land Land, Thing Building) EditBuilding(Player player, long sid, bool allowAreaOwner = false)
     {
         var land = Land.OfThing(player, sid);
         var building = land.Find(sid) is { Kind: Thing.Building } found
             ? found
             : throw new RefusedException(eResult.NotExist);
-        RefusedException.ThrowIf(building.Owner != player.Sid && !(allowHolder && land.IsMine),
+        RefusedException.ThrowIf(building.Owner != player.Sid && !(allowAreaOwner && land.IsMine),
             eResult.KingNotPermission);
         return (land.Edit(), building);
     }

@@ -4,7 +4,7 @@ using static Game.AccountMailboxVO;
 
 namespace Server.Operations;
 
-/// <summary>What a holder does with an area: tax, harvest, name, family, and giving it up.</summary>
+/// <summary>What an owner does with an area: tax, harvest, name, family, and giving it up.</summary>
 static class LandCareOperations
 {
     /// <summary>Returns the tax of all areas. It is only collected if the request's flag is set.</summary>
@@ -51,7 +51,7 @@ static class LandCareOperations
     /// <summary>Hides the tree, so that nobody can challenge for the area. Refuses if the guards are beaten.</summary>
     public static ResKingTreeHide Hide(Player player, ReqKingTreeHide request)
     {
-        var land = Land.OfThing(player, request.zoneObjectSid).EditAsHolder();
+        var land = Land.OfThing(player, request.zoneObjectSid).EditAsOwner();
         RefusedException.ThrowIf(land.IsPublic || land.Tenure.Seat != request.zoneObjectSid, eResult.KingNotEqualTree);
         RefusedException.ThrowIf(land.IsBeaten, eResult.KingBattleGuardTime);
         player.Pay(GOODS_TYPE_KOLVA, SystemValues.HideTreePrice);
@@ -62,7 +62,7 @@ static class LandCareOperations
 
     public static ResKingChangeName Rename(Player player, ReqKingChangeName request)
     {
-        var land = new Land(player, request.king_area_x, request.king_area_y).EditAsHolder();
+        var land = new Land(player, request.king_area_x, request.king_area_y).EditAsOwner();
         RefusedException.ThrowIf(land.IsPublic);
         PayForName(player, request.name, land.Tenure.Renames, SystemValues.AreaNamePrice);
         string before = land.Name;
@@ -80,7 +80,7 @@ static class LandCareOperations
 
     public static ResKingChangeFamilyAgree AllowFamily(Player player, ReqKingChangeFamilyAgree request)
     {
-        var land = new Land(player, request.king_area_x, request.king_area_y).EditAsHolder();
+        var land = new Land(player, request.king_area_x, request.king_area_y).EditAsOwner();
         RefusedException.ThrowIf(land.IsPublic, eResult.KingNotUseFamily);
         land.Tenure.AllowsFamily = request.agree;
         if (request.agree) return new();
@@ -91,7 +91,7 @@ static class LandCareOperations
 
     public static ResKingChangeFamilyRelease RemoveFromFamily(Player player, ReqKingChangeFamilyRelease request)
     {
-        var land = new Land(player, request.king_area_x, request.king_area_y).EditAsHolder();
+        var land = new Land(player, request.king_area_x, request.king_area_y).EditAsOwner();
         RefusedException.ThrowIf(land.Tenure.Family.ElementAtOrDefault(request.family_index) == 0, eResult.NotExist);
         land.CollectTax();
         land.RemoveFromFamily(request.family_index, MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);

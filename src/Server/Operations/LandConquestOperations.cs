@@ -22,7 +22,7 @@ static class LandConquestOperations
     public static ResKingBattleStart Start(Player player, ReqKingBattleStart request)
     {
         var land = Land.AtPlayer(player, new(request.king_area_x, request.king_area_y));
-        var holder = land.Holder ?? throw new RefusedException(eResult.KingNotZoneTree);
+        var owner = land.Owner ?? throw new RefusedException(eResult.KingNotZoneTree);
         RefusedException.ThrowIf(land.Tenure.Seat != request.zoneobj_sid, eResult.KingNotEqualTree);
         RefusedException.ThrowIf(land.IsMine || land.IsHidden, eResult.KingNotBattleStatusNormal);
         RefusedException.ThrowIf(land.IsBeaten, eResult.KingBattleGuardTime);
@@ -36,7 +36,7 @@ static class LandConquestOperations
         return new()
         {
             useKingBattleCoin = SystemValues.ChallengeCoins, king_my_ranking = kings.Mine.ToRankingRecord(),
-            king_ranking = kings.RowOf(holder).ToRankingRecord(),
+            king_ranking = kings.RowOf(owner).ToRankingRecord(),
         };
     }
 
@@ -92,13 +92,13 @@ static class LandConquestOperations
     }
 
     /// <summary>
-    /// Plants a tree in the family of another holder's area. That takes neither battle nor guards, so a player can
+    /// Plants a tree in the family of another owner's area. That takes neither battle nor guards, so a player can
     /// only have a few.
     /// </summary>
     public static ResKingNormalTreePlant Join(Player player, ReqKingNormalTreePlant request)
     {
         var land = Land.AtPlayer(player, AreaTile.At(request.lat, request.lon));
-        RefusedException.ThrowIf(land.Holder == null || land.Tenure.Seat != request.king_tree_sid,
+        RefusedException.ThrowIf(land.Owner == null || land.Tenure.Seat != request.king_tree_sid,
             eResult.KingNotEqualTree);
         RefusedException.ThrowIf(player.Read<Holdings>().Joined.Count >= SystemValues.MaxFamilyTrees,
             eResult.KingAreaAlreadyFamily);

@@ -25,7 +25,7 @@ static class LandMapOperations
     }
 
     /// <summary>
-    /// Returns the areas of a block that have a holder, and its squares. The middle of the first block that a player
+    /// Returns the areas of a block that have an owner, and its squares. The middle of the first block that a player
     /// loads becomes their home.
     /// </summary>
     [ForNameless]
@@ -39,7 +39,7 @@ static class LandMapOperations
         var reply = new ResKingMainInfo();
         foreach (var land in Land.Block(player, request.start_x, request.start_y, request.end_x, request.end_y))
         {
-            if (land.Holder != null) reply.kingArea.Add(land.AreaRecord());
+            if (land.Owner != null) reply.kingArea.Add(land.AreaRecord());
             if (land.IsPublic) reply.zoneArea.Add(land.ZoneRecord);
         }
         return reply;
@@ -60,7 +60,7 @@ static class LandMapOperations
         foreach (var land in Land.Block(player, west, north, west + wide - 1, north + high - 1))
         {
             counts.brakka_count++;
-            if (land.Holder != null) counts.king_brakka_count++;
+            if (land.Owner != null) counts.king_brakka_count++;
             if (land.IsMine) counts.my_brakka_count++;
             if (land.TreeOf(player.Sid) != null) counts.my_kolva_tree_count++;
             counts.kolva_tree_count += land.Things.Count(thing => thing.Kind == Thing.Tree);
@@ -94,7 +94,7 @@ static class LandMapOperations
 
     /// <summary>
     /// Moves the view to another place. That costs Kolva unless the player is there, which only the client knows, or
-    /// holds the area.
+    /// owns the area.
     /// </summary>
     public static ResKingMapViewMove Move(Player player, ReqKingMapViewMove request)
     {

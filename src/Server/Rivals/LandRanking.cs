@@ -4,7 +4,7 @@ using static Game.AccountMailboxVO;
 namespace Server;
 
 /// <summary>
-/// The rankings of the territory. Rivals are ranked by the land that they hold near the viewer's home, and by an
+/// The rankings of the territory. Rivals are ranked by the land that they own near the viewer's home, and by an
 /// estimate of what it has earned them.
 /// </summary>
 static class LandRanking
@@ -15,11 +15,11 @@ static class LandRanking
     public static Ranking Of(Player viewer, ELandRanking list, DateTime day)
     {
         var rivals = viewer.Rivals;
-        var held = Land.HeldNear(viewer);
+        var areaCounts = Land.CountOwnedNear(viewer);
         double today = rivals.ElapsedFraction(day, 1);
         double days = 1 + rivals.Age + today;
         return new(viewer,
-            rival => (long)(held.GetValueOrDefault(rival.Sid) * FigurePerArea(rival)),
+            rival => (long)(areaCounts.GetValueOrDefault(rival.Sid) * FigurePerArea(rival)),
             player => Figure(player, list, day));
 
         double Activity(Rival rival, int date = 0) =>
@@ -76,7 +76,7 @@ static class LandRanking
     }
 
     /// <summary>
-    /// Call this before a player loses land. It records how much they held at the end of the weeks since their last
+    /// Call this before a player loses land. It records how much they owned at the end of the weeks since their last
     /// visit, for which they are only paid later.
     /// </summary>
     public static void RecordEndedWeeks(Player loser)

@@ -20,7 +20,7 @@ sealed class Rival(Rivals rivals, int number) : IPerson
 
     const int MaxAbsenceHours = 20, MonstersPerRival = 100;
 
-    /// <summary>Avatars of rivals, without Diri (6): she stands for land that nobody holds.</summary>
+    /// <summary>Avatars of rivals, without Diri (6): she stands for land without an owner.</summary>
     static readonly int[] summoners = [1, 2, 3, 4, 5, 7, 8];
 
     public int Number => number;

@@ -85,7 +85,7 @@ struct Figures
     /// <summary>The player's latest season in the castle, and the most rooms won in it.</summary>
     public int Season, Rooms;
 
-    /// <summary>The number of areas held, and the income from land: in total, and the coins of CoinDay.</summary>
+    /// <summary>The number of areas owned, and the income from land: in total, and the coins of CoinDay.</summary>
     public int Lands, Kolva, Coins, DayCoins;
     public DateTime CoinDay;
 

@@ -197,7 +197,7 @@ sealed partial class World(Store store)
     }
 
     /// <summary>
-    /// Recreates what no backup has, as far as possible. Land is generated again, and its holder
+    /// Recreates what no backup has, as far as possible. Land is generated again, and its owner
     /// <see cref="Land.RestoreLostLand">gets it back</see> later. A lost <see cref="AccountIndex"/> is rebuilt from
     /// the profile that it led to.
     /// </summary>

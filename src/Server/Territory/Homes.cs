@@ -1,6 +1,6 @@
 namespace Server;
 
-/// <summary>The home tiles of all players. Near them, rivals hold less land, and with weaker guards.</summary>
+/// <summary>The home tiles of all players. Near them, rivals own less land, and with weaker guards.</summary>
 sealed class Homes
 {
     /// <summary>The side of a block, in tiles, for fast searches. Homes farther away have no effect anyway.</summary>

@@ -9,11 +9,11 @@ sealed partial class Land
     [KeyOf<table_deckshop>] const int FieldDeck = 1, HillDeck = 2, RoyalDeck = 1008;
 
     /// <summary>
-    /// The team with which Diri guards land without a holder: a little weaker than the player's best free monsters,
-    /// and different in each area. Empty if the land has a holder.
+    /// The team with which Diri guards land without an owner: a little weaker than the player's best free monsters,
+    /// and different in each area. Empty if the land has an owner.
     /// </summary>
     public List<AccountInventoryRorazVO> DirisTeam() =>
-        Holder != null ? [] : viewer.Rivals.All[0].Team(DirisPoints, variant: Tile.Number);
+        Owner != null ? [] : viewer.Rivals.All[0].Team(DirisPoints, variant: Tile.Number);
 
     /// <summary>
     /// The strength of Diri's team. It is lower for a player without any land: they can only try the area where they
@@ -22,15 +22,15 @@ sealed partial class Land
     int DirisPoints => viewer.SparePower - SystemValues.KeeperHandicap
         - (viewer.Read<Holdings>().Held.Count == 0 ? SystemValues.FirstLandHandicap : 0);
 
-    /// <summary>The holder's deck with its monsters.</summary>
+    /// <summary>The owner's deck with its monsters.</summary>
     public AccountKingDeckVO Guards() =>
-        Holder switch { Player player => Guards(player), Rival rival => Guards(rival), _ => new() };
+        Owner switch { Player player => Guards(player), Rival rival => Guards(rival), _ => new() };
 
-    public int GuardPoints => Guards() is var deck && Holder is Player
+    public int GuardPoints => Guards() is var deck && Owner is Player
         ? Strength.Points(deck.Slots().OfType<CRorazData>())
-        : Holder?.Power ?? 0;
+        : Owner?.Power ?? 0;
 
-    /// <summary>The strength that the holder's buildings and type of deck add, as they do in real battles.</summary>
+    /// <summary>The strength that the owner's buildings and type of deck add, as they do in real battles.</summary>
     public int BonusPoints
     {
         get
@@ -56,11 +56,11 @@ sealed partial class Land
             ? Math.Clamp((int)Math.Round(100 - 100 * WinChanceOf(rival)), 1, 99)
             : 0;
 
-    AccountKingDeckVO Guards(Player holder)
+    AccountKingDeckVO Guards(Player owner)
     {
-        var deck = Json.Read<AccountKingDeckVO>(Json.Write(GuardDeck(holder.ReadOrBlank<GuardDecks>()) ?? new()));
+        var deck = Json.Read<AccountKingDeckVO>(Json.Write(GuardDeck(owner.ReadOrBlank<GuardDecks>()) ?? new()));
         AccountInventoryRorazVO Member(long sid) =>
-            holder.ReadOrBlank<Monsters>().List.Find(monster => monster.sid == sid) ?? new();
+            owner.ReadOrBlank<Monsters>().List.Find(monster => monster.sid == sid) ?? new();
         deck.voRoraz1 = Member(deck.roraz1_inven_sid);
         deck.voRoraz2 = Member(deck.roraz2_inven_sid);
         deck.voRoraz3 = Member(deck.roraz3_inven_sid);
@@ -69,15 +69,15 @@ sealed partial class Land
         return deck;
     }
 
-    AccountKingDeckVO Guards(Rival holder)
+    AccountKingDeckVO Guards(Rival owner)
     {
-        var team = holder.Team(holder.Power, variant: Tile.Number);
+        var team = owner.Team(owner.Power, variant: Tile.Number);
         return new()
         {
-            account_sid = holder.Sid, deck_index = 1, deck_name = Name, use_deck = true,
-            kingdeck_key = holder.Power > SystemValues.RoyalDeckMinStrength
+            account_sid = owner.Sid, deck_index = 1, deck_name = Name, use_deck = true,
+            kingdeck_key = owner.Power > SystemValues.RoyalDeckMinStrength
                 ? RoyalDeck
-                : holder.Power > SystemValues.HillDeckMinStrength ? HillDeck : FieldDeck,
+                : owner.Power > SystemValues.HillDeckMinStrength ? HillDeck : FieldDeck,
             voRoraz1 = team[0], roraz1_inven_sid = team[0].sid, skill_order1 = team[0].skill_order,
             voRoraz2 = team[1], roraz2_inven_sid = team[1].sid, skill_order2 = team[1].skill_order,
             voRoraz3 = team[2], roraz3_inven_sid = team[2].sid, skill_order3 = team[2].skill_order,

@@ -9,20 +9,20 @@ sealed partial class Land
     /// <summary>Seconds that a player must have been in free land to claim it: less than any battle takes.</summary>
     const int MinStaySeconds = 5;
 
-    /// <summary>The holder's deck that guards the area; null unless a player holds it.</summary>
+    /// <summary>The owner's deck that guards the area; null unless a player owns it.</summary>
     public AccountKingDeckVO? GuardDeck(GuardDecks decks) =>
         decks.List.Find(deck => deck.deck_index == Tenure.DeckIndex);
 
-    /// <summary>Books a challenge that the guards have won, and mails their holder.</summary>
+    /// <summary>Books a challenge that the guards have won, and mails their owner.</summary>
     public void RecordDefence(IPerson challenger)
     {
-        if (Holder is not Player holder) return;
+        if (Owner is not Player owner) return;
         Edit().Tenure.Defences++;
-        SendNews(holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS, challenger);
+        SendNews(owner, MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS, challenger);
     }
 
     /// <summary>
-    /// Books a challenge that the guards have lost, and warns their holder. For a time only the winner can take the
+    /// Books a challenge that the guards have lost, and warns their owner. For a time only the winner can take the
     /// area, and it is not regenerated.
     /// </summary>
     public void MarkBeaten(IPerson winner, TimeSpan time)
@@ -31,7 +31,7 @@ sealed partial class Land
         Tenure.Winner = winner.Sid;
         Tenure.GuardStart = viewer.Now;
         Tenure.GuardEnd = viewer.Now + time;
-        if (SendNews(Holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, winner) is not { } warning) return;
+        if (SendNews(Owner, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, winner) is not { } warning) return;
         SetExpiry(warning);
         warning.is_taken_at_once = winner is Player;
     }
@@ -63,12 +63,12 @@ sealed partial class Land
 
     /// <summary>
     /// Refuses the request unless the player may take the area now. On free land they must have been there for long
-    /// enough to beat Diri. On other land they must have just beaten the guards, even if the holder has given it up
+    /// enough to beat Diri. On other land they must have just beaten the guards, even if the owner has given it up
     /// since.
     /// </summary>
     public void CheckClaim()
     {
-        if (Holder == null && !IsBeaten)
+        if (Owner == null && !IsBeaten)
         {
             var stay = viewer.Now - viewer.Read<Walk>().Entered;
             RefusedException.ThrowIf(stay.TotalSeconds is >= 0 and < MinStaySeconds,
@@ -81,12 +81,12 @@ sealed partial class Land
     }
 
     /// <summary>
-    /// Gives the area to a new holder and plants their tree. A square has a tower instead, which gets a new sid, so
-    /// that a battle against the previous holder's guards no longer counts.
+    /// Gives the area to a new owner and plants their tree. A square has a tower instead, which gets a new sid, so
+    /// that a battle against the previous owner's guards no longer counts.
     /// </summary>
     public void HandTo(IPerson next, int deckIndex, double lat, double lon)
     {
-        if (Holder is Player loser)
+        if (Owner is Player loser)
         {
             // the loser gets no other mail about the loss, so this one is always sent, with at least one coin
             SendHarvest(MAILBOX_ITEM_TYPE_COIN, Math.Max(1, Tax));
@@ -124,25 +124,25 @@ sealed partial class Land
     /// Gives land back whose document was lost, so that it was generated again. It gets the same guards. If another
     /// player has won it since, it stays theirs.
     /// </summary>
-    public static void RestoreLostLand(Player holder)
+    public static void RestoreLostLand(Player owner)
     {
-        var all = Of(holder);
+        var all = Of(owner);
         if (all.TrueForAll(static land => land.IsMine)) return;
         var onGuard = all.Where(static land => land.IsMine).Select(static land => land.Tenure.DeckIndex).ToList();
-        var idle = holder.Edit<GuardDecks>().List.FindAll(deck => deck.use_deck && !onGuard.Contains(deck.deck_index));
+        var idle = owner.Edit<GuardDecks>().List.FindAll(deck => deck.use_deck && !onGuard.Contains(deck.deck_index));
         foreach (var deck in idle) deck.use_deck = false;
         foreach (var land in all.Where(static land => !land.IsMine))
         {
-            holder.Edit<Holdings>().Held.Remove(land.Tile);
-            if (land.Holder is Player || idle.Count == 0) continue;
+            owner.Edit<Holdings>().Held.Remove(land.Tile);
+            if (land.Owner is Player || idle.Count == 0) continue;
             var (lat, lon) = land.generator.TreePosition(land.Tile);
-            land.HandTo(holder, idle[0].deck_index, lat, lon);
+            land.HandTo(owner, idle[0].deck_index, lat, lon);
             idle.RemoveAt(0);
         }
     }
 
     /// <summary>
-    /// Gives up the area. The holder gets the tax and the harvest that are due, and keeps their buildings, as on land
+    /// Gives up the area. The owner gets the tax and the harvest that are due, and keeps their buildings, as on land
     /// that is lost. A player who has just beaten the guards may still take it.
     /// </summary>
     public void GiveUp()
@@ -155,19 +155,19 @@ sealed partial class Land
         if (winner != null) MarkBeaten(winner, remaining);
     }
 
-    /// <summary>Removes the holder and all trees. Until the area is regenerated, any player can take it.</summary>
+    /// <summary>Removes the owner and all trees. Until the area is regenerated, any player can take it.</summary>
     void Vacate(IPerson cause)
     {
         Edit();
         RemoveFamily(MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, cause);
         plot.Things.RemoveAll(thing => thing.Kind == Thing.Tree);
-        if (Holder is Player holder)
+        if (Owner is Player owner)
         {
-            LandRanking.RecordEndedWeeks(holder);
-            holder.Edit<Holdings>().Held.Remove(Tile);
+            LandRanking.RecordEndedWeeks(owner);
+            owner.Edit<Holdings>().Held.Remove(Tile);
             // warnings about this area are pointless now
-            if (holder.Edit<Mailbox>().List.RemoveAll(IsCurrentWarning) > 0) holder.MarkChanged(ERefreshType.MAIL);
-            if (GuardDeck(holder.Edit<GuardDecks>()) is { } deck) deck.use_deck = false;
+            if (owner.Edit<Mailbox>().List.RemoveAll(IsCurrentWarning) > 0) owner.MarkChanged(ERefreshType.MAIL);
+            if (GuardDeck(owner.Edit<GuardDecks>()) is { } deck) deck.use_deck = false;
         }
         plot.Tenure = new();
         plot.Lapses = generator.NextRegeneration(Tile);
@@ -192,7 +192,7 @@ sealed partial class Land
         if (member is not Player player) return tree;
         // a tree from before went when the area was regenerated tonight, and its seed is still due
         if (player.Edit<Holdings>().Joined.Remove(Tile))
-            ReturnSeed(player, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, Holder);
+            ReturnSeed(player, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, Owner);
         player.Edit<Holdings>().Joined.Add(Tile);
         return tree;
     }
@@ -216,7 +216,7 @@ sealed partial class Land
     }
 
     /// <summary>Tells a player by mail that their tree had to go, and returns its seed.</summary>
-    /// <param name="cause">The one who removed it or holds the land now; null if the land is free.</param>
+    /// <param name="cause">The one who removed it or owns the land now; null if the land is free.</param>
     public void ReturnSeed(Player player, int mailType, IPerson? cause)
     {
         var mail = cause is null ? SetArea(player.SendMail(mailType)) : SendNews(player, mailType, cause)!;

@@ -10,14 +10,14 @@ sealed partial class Land
 
     public string Name => NameOf(Tile, Tenure.Name, viewer.World.Language);
 
-    /// <summary>The name that the holder has given to the area, otherwise its own one in this language.</summary>
+    /// <summary>The name that the owner has given to the area, otherwise its own one in this language.</summary>
     static string NameOf(AreaTile tile, string chosen, Engine.Language language) =>
         chosen == "" ? PlaceName.OfArea(tile.X, tile.Y).In(language)
         : IsLessonHillName(chosen) ? TableManager.GetString(HillOfLessons, language)
         : chosen;
 
     /// <summary>
-    /// True for the name of the hill that earlier lessons gave away. The holder has not chosen it, so it is translated
+    /// True for the name of the hill that earlier lessons gave away. The owner has not chosen it, so it is translated
     /// like the name of any other place.
     /// </summary>
     static bool IsLessonHillName(string name) =>
@@ -56,8 +56,8 @@ sealed partial class Land
     }
 
     /// <summary>
-    /// The record of the area. If the guards are beaten, it has both the holder and the winner who may take the area.
-    /// Free land has no holder.
+    /// The record of the area. If the guards are beaten, it has both the owner and the winner who may take the area.
+    /// Free land has no owner.
     /// </summary>
     public KingAreaVO AreaRecord()
     {
@@ -70,13 +70,13 @@ sealed partial class Land
             area.guard_start_time = Player.FormatTime(Tenure.GuardStart);
             area.guard_end_time = Player.FormatTime(Tenure.GuardEnd);
         }
-        if (Holder is not { } holder) return area;
+        if (Owner is not { } owner) return area;
         var seat = Find(Tenure.Seat)!;
-        area.owner_account_sid = holder.Sid;
-        area.owner_account_name = holder.Name;
-        area.owner_avatar_key = holder.Avatar;
-        area.owner_account_level = holder.Level;
-        area.owner_account_exp_value = (holder as Player)?.PublicProfile.Exp ?? ((Rival)holder).Exp;
+        area.owner_account_sid = owner.Sid;
+        area.owner_account_name = owner.Name;
+        area.owner_avatar_key = owner.Avatar;
+        area.owner_account_level = owner.Level;
+        area.owner_account_exp_value = (owner as Player)?.PublicProfile.Exp ?? ((Rival)owner).Exp;
         area.owner_tree_sid = seat.Sid;
         area.owner_deck_index = Tenure.DeckIndex;
         area.guard_count = Tenure.Defences;

@@ -3,12 +3,12 @@ using static Game.AccountGoodsVO;
 
 namespace Server;
 
-// What an area yields: coins for its holder, and Kolva for all who have a tree in it.
+// What an area yields: coins for its owner, and Kolva for all who have a tree in it.
 sealed partial class Land
 {
     IEnumerable<Thing> Family => Tenure.Family.Select(Find).OfType<Thing>();
 
-    /// <summary>The things that earn tax: the holder's tree or tower, and each tree of the family.</summary>
+    /// <summary>The things that earn tax: the owner's tree or tower, and each tree of the family.</summary>
     IEnumerable<Thing> TaxSources => Find(Tenure.Seat) is { } seat ? Family.Prepend(seat) : [];
 
     /// <summary>The coins that a thing has earned since the last tax. It stops earning after some hours.</summary>
@@ -18,17 +18,17 @@ sealed partial class Land
         return (int)(hours * HourlyTax(thing.Sid == Tenure.Seat ? SystemValues.HourlyTax : SystemValues.FamilyTax));
     }
 
-    int HourlyTax(int baseTax) => Holder?.ScaleByLevel(baseTax) ?? baseTax;
+    int HourlyTax(int baseTax) => Owner?.ScaleByLevel(baseTax) ?? baseTax;
 
     public int Tax => TaxSources.Sum(TaxOf);
 
-    /// <summary>True if a visit is worthwhile for the holder: an hour's tax is due, or the tree is ripe.</summary>
+    /// <summary>True if a visit is worthwhile for the owner: an hour's tax is due, or the tree is ripe.</summary>
     public bool IsRipe => Tax >= HourlyTax(SystemValues.HourlyTax) || RipeKolva(TreeOf(viewer.Sid)) > 0;
 
     public int CollectTax()
     {
         int sum = 0;
-        foreach (var thing in EditAsHolder().TaxSources)
+        foreach (var thing in EditAsOwner().TaxSources)
         {
             int coins = TaxOf(thing);
             if (coins == 0) continue;

@@ -67,9 +67,9 @@ sealed partial class Land
             }
     }
 
-    /// <summary>The areas that a player holds.</summary>
-    public static List<Land> Of(Player holder) =>
-        holder.Read<Holdings>().Held.ConvertAll(tile => new Land(holder, tile));
+    /// <summary>The areas that a player owns.</summary>
+    public static List<Land> Of(Player owner) =>
+        owner.Read<Holdings>().Held.ConvertAll(tile => new Land(owner, tile));
 
     /// <summary>
     /// Corrects times that were stored while the clock was ahead, so that tax and Kolva grow again from now on, and
@@ -90,12 +90,12 @@ sealed partial class Land
         }
     }
 
-    /// <summary>How many areas each rival holds around the player's home.</summary>
-    public static Dictionary<long, int> HeldNear(Player player)
+    /// <summary>How many areas each rival owns around the player's home.</summary>
+    public static Dictionary<long, int> CountOwnedNear(Player player)
     {
         if (player.ReadOrBlank<Holdings>().Home is not var (x, y)) return [];
         int reach = SystemValues.HomeRadius;
-        return Block(player, x - reach, y - reach, x + reach, y + reach).Where(land => land.Holder is Rival)
+        return Block(player, x - reach, y - reach, x + reach, y + reach).Where(land => land.Owner is Rival)
             .CountBy(land => land.Tenure.Holder).ToDictionary();
     }
 
@@ -118,7 +118,7 @@ sealed partial class Land
     public DateTime RegenerationTime => plot.Lapses;
 
     public IReadOnlyList<Thing> Things => plot.Things;
-    public IPerson? Holder => viewer.Find(Tenure.Holder);
+    public IPerson? Owner => viewer.Find(Tenure.Holder);
     public bool IsMine => Tenure.Holder == viewer.Sid;
 
     /// <summary>True while the winner over its guards has time to take it, and nobody else can challenge.</summary>
@@ -128,7 +128,7 @@ sealed partial class Land
     /// True while a player has hidden the tree, so that nobody can challenge for the area. In earlier versions rivals
     /// hid theirs too, which no longer counts.
     /// </summary>
-    public bool IsHidden => viewer.Now < Tenure.HiddenUntil && Holder is Player;
+    public bool IsHidden => viewer.Now < Tenure.HiddenUntil && Owner is Player;
 
     public Thing? Find(long sid) => plot.Things.Find(thing => thing.Sid == sid);
 
@@ -161,8 +161,8 @@ sealed partial class Land
         if (plot.Lapses < viewer.Now + time) plot.Lapses = viewer.Now + time;
     }
 
-    /// <summary>Like <see cref="Edit"/>, but refuses anybody except the holder.</summary>
-    public Land EditAsHolder() => IsMine ? Edit() : throw new RefusedException(eResult.KingNotPermission);
+    /// <summary>Like <see cref="Edit"/>, but refuses anybody except the owner.</summary>
+    public Land EditAsOwner() => IsMine ? Edit() : throw new RefusedException(eResult.KingNotPermission);
 
     /// <summary>Adds a tree or building. Refuses if its cell is taken, or if the area is a square.</summary>
     public Thing AddThing(int kind, long owner, double lat, double lon)

@@ -62,7 +62,7 @@ static class LandChallenges
 
     /// <summary>
     /// The strength of the next challenger: halfway between the guards and what they could be by now, minus a random
-    /// part. So neglected guards lose sooner. The holder's other monsters do not count: nobody may lose land by
+    /// part. So neglected guards lose sooner. The owner's other monsters do not count: nobody may lose land by
     /// getting stronger.
     /// </summary>
     public static int ChallengerPoints(int guards, TimeSpan held, double chance)
@@ -95,7 +95,7 @@ static class LandChallenges
     static bool Beats(Player player, IPerson challenger, Land land, Roll roll) =>
         Chance(player, land.Tile, player.Today, roll) < land.WinChanceOf(challenger);
 
-    /// <summary>Adds a rival to the family, if there is a free slot, with a tree next to the holder's.</summary>
+    /// <summary>Adds a rival to the family, if there is a free slot, with a tree next to the owner's.</summary>
     static void JoinFamily(Player player, AreaTile tile)
     {
         var land = new Land(player, tile);
@@ -104,7 +104,7 @@ static class LandChallenges
         if (slot < 0) return;
         int points = player.BestPower + (slot - 2) * SystemValues.GuardSpread;
         var rival = player.Rivals.PickNear(points, Chance(player, tile, player.Today, Roll.MemberChoice));
-        // each of the four slots is at one corner of the holder's tree
+        // each of the four slots is at one corner of the owner's tree
         var (lat, lon) = tile.Beside(seat.Lat, seat.Lon, slot % 2 * 2 - 1, slot / 2 * 2 - 1);
         if (land.TreeOf(rival.Sid) == null && land.IsFree(lat, lon)) land.AddToFamily(rival, lat, lon);
     }
@@ -114,6 +114,6 @@ static class LandChallenges
     {
         var land = new Land(player, tile).Edit();
         player.Edit<Holdings>().Joined.Remove(tile);
-        land.ReturnSeed(player, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, land.Holder);
+        land.ReturnSeed(player, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, land.Owner);
     }
 }

@@ -5,7 +5,7 @@ using QZO.TBL;
 namespace Server;
 
 /// <summary>
-/// Generates the areas that no player has changed: who holds them, with which trees and buildings. The result depends
+/// Generates the areas that no player has changed: who owns them, with which trees and buildings. The result depends
 /// only on the world's seed, the tile, the day and the players' homes, so it is not stored.
 /// </summary>
 /// <param name="skipTerrain">True for lists and maps: it skips the slow search for dry ground for the trees.</param>
@@ -18,7 +18,7 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
     const int Ornaments = 1;
 
     /// <summary>What the random numbers of an area decide. They are seeded by this order: never change it.</summary>
-    enum Roll { Phase, IsPublic, IsHeld, GuardStrength, AllowsFamily, East, South, Count, BuildingKind, RivalChoice }
+    enum Roll { Phase, IsPublic, HasOwner, GuardStrength, AllowsFamily, East, South, Count, BuildingKind, RivalChoice }
 
     /// <summary>The viewer's own home, since a new one is only added to all homes when the request is saved.</summary>
     readonly AreaTile? ownHome = viewer.ReadOrBlank<Holdings>().Home;
@@ -66,10 +66,10 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
         }
 
         // the last percentage also counts for all areas that are farther away
-        int heldPercent = distance == 0
+        int ownedPercent = distance == 0
             ? 0
-            : SystemValues.HeldPercents[Math.Min(distance, SystemValues.HeldPercents.Length) - 1];
-        if (Chance(Roll.IsHeld) * 100 >= heldPercent) return plot;
+            : SystemValues.OwnedPercents[Math.Min(distance, SystemValues.OwnedPercents.Length) - 1];
+        if (Chance(Roll.HasOwner) * 100 >= ownedPercent) return plot;
         int points = GuardPoints(distance, Chance(Roll.GuardStrength));
         var tenure = plot.Tenure;
         tenure.Holder = viewer.Rivals.PickNear(points, Chance(Roll.RivalChoice)).Sid;
@@ -94,7 +94,7 @@ sealed class LandGenerator(Player viewer, bool skipTerrain = false)
         return plot;
     }
 
-    /// <summary>Where the holder's tree is in a generated area, if it has one.</summary>
+    /// <summary>Where the owner's tree is in a generated area, if it has one.</summary>
     public (double Lat, double Lon) TreePosition(AreaTile tile)
     {
         var (east, south) = FindDryGround(tile, PeriodOf(tile).Number);

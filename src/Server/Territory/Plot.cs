@@ -8,11 +8,11 @@ sealed class Plot
 {
     public const int FamilySlots = 4;
 
-    /// <summary>When the area is regenerated; DateTime.MaxValue while a player holds it.</summary>
+    /// <summary>When the area is regenerated; DateTime.MaxValue while a player owns it.</summary>
     public DateTime Lapses;
 
     /// <summary>
-    /// True for a square: a public area, whose holder has its tower instead of a tree. Nothing can be planted or built
+    /// True for a square: a public area, whose owner has its tower instead of a tree. Nothing can be planted or built
     /// there.
     /// </summary>
     public bool IsPublic;
@@ -24,12 +24,13 @@ sealed class Plot
     public int Made;
 }
 
-/// <summary>The state of an area that is reset when its holder changes.</summary>
+/// <summary>The state of an area that is reset when its owner changes.</summary>
 sealed class Tenure
 {
+    /// <summary>Account sid of the area's owner; 0 if there is none.</summary>
     public long Holder;
 
-    /// <summary>The sid of the holder's tree or tower, for which challengers fight.</summary>
+    /// <summary>The sid of the owner's tree or tower, for which challengers fight.</summary>
     public long Seat;
 
     public DateTime Since;
@@ -61,7 +62,7 @@ sealed class Thing
 
     public DateTime Harvested, Taxed;
 
-    /// <summary>The Kolva harvested by its owner, and the tax that it has earned for the holder of the area.</summary>
+    /// <summary>Kolva that the thing's owner has harvested, and tax that it has earned for the area's owner.</summary>
     public Earnings Earned = new();
 
     /// <param name="serial">The number of a thing in its area, from 1; 0 gives a sid for the area itself.</param>
@@ -95,7 +96,7 @@ sealed class Holdings
     /// <summary>The area where the player first was; null if they were nowhere yet.</summary>
     public AreaTile? Home;
 
-    /// <summary>The areas that the player holds, and those of others where they have a tree in the family.</summary>
+    /// <summary>The areas that the player owns, and those of others where they have a tree in the family.</summary>
     public List<AreaTile> Held = [], Joined = [];
 
     public Earnings Earned = new();

@@ -28,7 +28,7 @@ public partial class BrakkaAttackContainer
             btnYesTitle: TableManager.GetString(button));
 
     /// <summary>A warning that the land won from Diri here is lost if the player leaves; "" if none was won.</summary>
-    string LeaveWarning => ZoneOwner.Here is { IsMineToTake: true, GuardSeconds: 0 }
+    string LeaveWarning => ZoneOwner.Here is { IsMineToTake: true, TakeoverSeconds: 0 }
         ? TextTint.Of(TableManager.GetString(WinIsLost), "warning")
         : "";
 

@@ -4,7 +4,7 @@ using Engine.Models;
 
 namespace Game;
 
-/// <summary>The tree of a territory: green if somebody holds the land, dark if it is Diri's.</summary>
+/// <summary>The tree of a territory: green if the land has an owner, dark if it is Diri's.</summary>
 public class KolvaTree : ZoneObject
 {
     public const string Green = "pr_kolvatree";

@@ -53,7 +53,7 @@ public partial class NetAttack
         var data = reply.data;
         var zone = data.zoneArea;
         if (!Succeeded(data) || Page is not { } page || page.mLocationMgr.Zone != (zone.area_x, zone.area_y)) return;
-        long previousHolder = ZoneOwner.Here.Sid;
+        long previousOwner = ZoneOwner.Here.Sid;
         Field.SetZone(zone.area_condition, data.kingarea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz,
             data.aiRoraz);
         Field.NameZone(zone.area_name);
@@ -61,8 +61,8 @@ public partial class NetAttack
         else if (data.king_area_join is { } square) Data.UpdateBrakkaArea(square);
         page.BuildKingObject((EAreaRequestReason)data.call_flag, reply.request.ObjectSid);
         // a player who has just taken the zone is congratulated instead
-        bool hasNewHolder = ZoneOwner.Here.Sid != previousHolder && !Field.IsOwnZone;
-        if (data.call_flag == (int)EAreaRequestReason.Refresh && hasNewHolder) page.AnnounceOwner();
+        bool hasNewOwner = ZoneOwner.Here.Sid != previousOwner && !Field.IsOwnZone;
+        if (data.call_flag == (int)EAreaRequestReason.Refresh && hasNewOwner) page.AnnounceOwner();
     }
 
     static void OnResponseKingUseRoraz(CResKingUseRoraz reply)

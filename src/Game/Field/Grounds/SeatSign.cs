@@ -5,7 +5,7 @@ namespace Game;
 
 /// <summary>
 /// The crown above the tree or tower that the zone is fought for, which otherwise looks like the others. The player's
-/// own is marked from afar too, with its distance; another holder's only nearby, so that guides are still needed.
+/// own is marked from afar too, with its distance; another owner's only nearby, so that guides are still needed.
 /// </summary>
 public class SeatSign : Component
 {

@@ -45,8 +45,14 @@ public partial class UIAttackField
     UIAttackInven Hud => m_UIManager.GetUI<UIAttackInven>()!;
 
     /// <summary>The tree or tower that the zone is fought for; null if there is none.</summary>
-    public ZoneObject? Seat =>
-        Objects[Owner.Seat > 0 ? Owner.Seat : Owner.IsPrivate ? ZoneObjects.DarkTree : Field.Tower?.sid ?? 0];
+    public ZoneObject? Seat
+    {
+        get
+        {
+            if (Owner.Seat > 0) return Objects[Owner.Seat];
+            return Objects[Owner.IsPrivate ? ZoneObjects.DarkTree : Field.Tower?.sid ?? 0];
+        }
+    }
 
     public ZoneObject? SeatOffScreen => seatSign.OffScreen;
 
@@ -137,7 +143,7 @@ public partial class UIAttackField
     void ResumeGuide()
     {
         if (!SentGuide.IsForThisZone) SentGuide.Clear();
-        else if (Owner is { IsMe: false, IsMineToTake: false, GuardSeconds: 0 }) ShowTheWay(0);
+        else if (Owner is { IsMe: false, IsMineToTake: false, TakeoverSeconds: 0 }) ShowTheWay(0);
     }
 
     /// <summary>Removes the objects, timers and guide of the zone that the player leaves.</summary>

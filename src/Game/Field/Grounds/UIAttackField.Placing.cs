@@ -105,7 +105,7 @@ public partial class UIAttackField
         {
             var position = Coordinates.FromWorld(cell).Rounded;
             if (PlantingObstacle is null) TreePlantPopup(position);
-            else // the holder may have opened the gate since
+            else // the owner may have allowed family trees since
                 NetAttack.RequestArea(EAreaRequestReason.Refresh)?.Then(this, _ => TreePlantPopup(position));
         }
     }

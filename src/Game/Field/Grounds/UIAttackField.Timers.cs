@@ -10,7 +10,7 @@ public partial class UIAttackField
     const float PollInterval = 0.25f;
 
     /// <summary>True if the zone's guards have been beaten and the winner can still take it.</summary>
-    public bool isGuardTreeFlantTime => Owner.GuardSeconds > 0;
+    public bool isGuardTreeFlantTime => Owner.TakeoverSeconds > 0;
 
     /// <summary>True if the player's beaten guards get a rematch, which they do only against a rival.</summary>
     bool HasRematch =>
@@ -51,7 +51,7 @@ public partial class UIAttackField
     }
 
     /// <summary>
-    /// Shows how long the winner can still take the zone. During this time, only the holder sees the beaten tree.
+    /// Shows how long the winner can still take the zone. During this time, only the owner sees the beaten tree.
     /// </summary>
     void StartGuardTimer()
     {
@@ -69,7 +69,7 @@ public partial class UIAttackField
             isMineToTake ? Owner.IsPrivate ? TimeToPlant : TimeToTakeTower
             : HasRematch ? TimeToDefend
             : Owner.IsMe ? TimeToLose : TimeToWait);
-        while (TimeSpan.FromSeconds(Owner.GuardSeconds) is { Ticks: > 0 } remaining)
+        while (TimeSpan.FromSeconds(Owner.TakeoverSeconds) is { Ticks: > 0 } remaining)
         {
             Hud.m_txtKolvTreePlantLimitTime.Text = (remaining.TotalHours >= 1 ? $"{(int)remaining.TotalHours}:" : "")
                 + $"{remaining.Minutes:D2}:{remaining.Seconds:D2}";

@@ -14,9 +14,11 @@ public partial class UIAttackInven
     [Text] const int StaminaIsFull = 80050, AskBuyWater = 81271, AskMap = 81196;
     [Text] const int GuideIsOut = 81307, NothingToFind = 81033, NoTreeGuideNeeded = 81039, NoTowerGuideNeeded = 81044;
     [Text] const int SendTreeGuide = 81106, SendTowerGuide = 81108, YourTree = 81105, YourTower = 105005;
-    [Text] const int NotOnSquares = 81257, AskPlant = 81019, BeatTreeFirst = 81311, AskBuySeed = 81203;
+    [Text] const int NotAllowedOnSquares = 81257, AskPlant = 81019, BeatTreeFirst = 81311, AskBuySeed = 81203;
 
-    /// <summary>Items of the buttons, in the order of <see cref="EFieldButton"/>; -1 and -2 stand for none.</summary>
+    /// <summary>
+    /// Items of the buttons, in the order of <see cref="EFieldButton"/>. The map (-1) and the market (-2) have none.
+    /// </summary>
     static readonly int[] mArrItems =
         [Attack_Item.Water, Attack_Item.Guides, Attack_Item.WideRing, -1, Attack_Item.Seed, -2];
 
@@ -85,7 +87,7 @@ public partial class UIAttackInven
     void WidenRing()
     {
         m_SoundManager.PlaySFX(GameSound.ef_itembox);
-        Item(EFieldButton.Water).IconShortTimeDimState();
+        Item(EFieldButton.Water).IconShortTimeDimState(); // on purpose, not the ring's own button
         m_NetManager.requestUseItem($"{Attack_Item.WideRing}");
     }
 
@@ -103,11 +105,11 @@ public partial class UIAttackInven
         else OpenSpecificRoraz(baseKey, TableManager.GetString(title));
     }
 
-    /// <summary>True if there is a tree or tower to find: the holder's, or Diri's if there is no holder.</summary>
+    /// <summary>True if there is a tree or tower to find: the owner's, or Diri's if there is no owner.</summary>
     static bool IsFindFeildLandRover()
     {
-        long seat = ZoneOwner.Here.Seat;
-        return seat <= 0 || Field.zoneObjList.Exists(one => one.sid == seat);
+        long seatSid = ZoneOwner.Here.Seat;
+        return seatSid <= 0 || Field.zoneObjList.Exists(one => one.sid == seatSid);
     }
 
     public static void GoToMap()
@@ -119,7 +121,7 @@ public partial class UIAttackInven
 
     void Plant()
     {
-        if (!Field.IsPrivateZone) Field.Notice(NotOnSquares);
+        if (!Field.IsPrivateZone) Field.Notice(NotAllowedOnSquares);
         else if (Item(EFieldButton.Seed).GetItemCount() <= 0)
             Field.Confirm(AskBuySeed, ButtonWords.ToTheMarket, OpenMarket);
         else Field.Confirm(AskPlant, ButtonWords.Plant, static () =>
@@ -141,14 +143,17 @@ public partial class UIAttackInven
     public void SetTutorialWater(int count) => Item(EFieldButton.Water).SetCount(count);
     public void SetTutorialHawk(int count) => Item(EFieldButton.Guide).SetCount(count);
     public void SetTutorialKolvaTree(int count) => Item(EFieldButton.Seed).SetCount(count);
+
     public void TutorialItemRightShow(bool isShow)
     {
-        foreach (var item in itemObjects[..(int)EFieldButton.WideRing]) item.Node.SetActive(isShow);
+        Item(EFieldButton.Water).Node.SetActive(isShow);
+        Item(EFieldButton.Guide).Node.SetActive(isShow);
     }
 
     public void TutorialItemLeftShow(bool isShow)
     {
-        foreach (var item in itemObjects[(int)EFieldButton.Map..])
-            item.Node.SetActive(isShow || item == Item(EFieldButton.Map));
+        Item(EFieldButton.Map).Node.SetActive(true);
+        Item(EFieldButton.Seed).Node.SetActive(isShow);
+        Item(EFieldButton.Market).Node.SetActive(isShow);
     }
 }

@@ -5,7 +5,7 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-// The land that the player is on: its holder, its fruit, and the controls for building on it.
+// The land that the player is on: its owner, its fruit, and the controls for building on it.
 public partial class UIAttackInven
 {
     [Text] const int PickPlace = 81207, TurnAndConfirm = 81208;

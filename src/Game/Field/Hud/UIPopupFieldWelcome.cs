@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows who holds the land, and what the player can do about it.</summary>
+/// <summary>Shows who owns the land, and what the player can do about it.</summary>
 public class UIPopupFieldWelcome : FieldPopup
 {
-    [Text] const int HeldLand = 81000, OwnLand = 81001, FreeLand = 81002, HeldSquare = 81048, FreeSquare = 81049;
+    [Text] const int OthersLand = 81000, OwnLand = 81001, FreeLand = 81002, OthersSquare = 81048, FreeSquare = 81049;
     [Text] const int WonLand = 81034, WonSquare = 81053, WonFreeLand = 105015, WonFreeSquare = 105016;
     [Text] const int NoFightNow = 81033;
 
@@ -21,12 +21,12 @@ public class UIPopupFieldWelcome : FieldPopup
             var (land, square) = owner switch
             {
                 { IsMe: true } => (OwnLand, OwnLand),
-                { GuardSeconds: 0, IsMineToTake: true } => (WonFreeLand, WonFreeSquare),
+                { TakeoverSeconds: 0, IsMineToTake: true } => (WonFreeLand, WonFreeSquare),
                 { IsMineToTake: true } => (WonLand, WonSquare),
-                { GuardSeconds: > 0 } => (NoFightNow, NoFightNow),
+                { TakeoverSeconds: > 0 } => (NoFightNow, NoFightNow),
                 { IsNobody: true } => (FreeLand, FreeSquare),
                 _ when Field.IsSeatHidden => (NoFightNow, NoFightNow),
-                _ => (HeldLand, HeldSquare),
+                _ => (OthersLand, OthersSquare),
             };
             return TableManager.GetString(owner.IsPrivate ? land : square);
         }

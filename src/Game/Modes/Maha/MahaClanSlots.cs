@@ -1,12 +1,12 @@
 using Engine;
 using QZO.TBL;
-using Clan = QZO.TBL.table_mahatribe.Data.Values;
+using ClanRow = QZO.TBL.table_mahatribe.Data.Values;
 
 namespace Game;
 
 public enum EMahaDungeonType { Advent, DayWeek, Urgent }
 
-/// <summary>A fortress in the list: its boss, its rewards, and the time until it closes.</summary>
+/// <summary>A clan's fortress in the list: its boss, its rewards, and the time until it closes.</summary>
 public class MahaClanMainSlot : ListRow
 {
     [Text(Count = 3)] const int FirstKind = 8000;
@@ -39,28 +39,28 @@ public class MahaClanMainSlot : ListRow
         entries.Text = clan.m_bCountdown ? CommonUtil.Format(EntriesLeft, Math.Max(0, clan.m_nCount)) : "";
         time.Words = ClosesIn;
         time.Node.SetActive(clan.SecondsToClose > 0);
-        time.Show(clan.SecondsToClose + 1);
+        time.Show(clan.SecondsToClose + 1); // times are in whole seconds: the list must not be reloaded too early
         padlock.SetActive(!clan.m_bOpen);
         open.Node.SetActive(!clan.m_bOpen);
         open.Show(clan.GetOpenGoods(), clan.m_nOpenFee);
         enter.Node.SetActive(clan.m_bOpen);
-        enter.SetEnable(true, hasEntries);
+        enter.SetEnable(enableCollider: true, enableBtn: hasEntries); // a tap says why it is closed
     }
 
-    /// <summary>Shows some of the items that a reward can contain, each with its amount and chance.</summary>
+    /// <summary>Shows the given items of a reward with their amounts and chances. Keys of 0 are skipped.</summary>
     public static void ShowRewards(Layout tiles, int rewardKey, params int[] itemKeys)
     {
-        var entries = TableManager.GetReward(rewardKey)?.Entries() ?? [];
+        var rewards = TableManager.GetReward(rewardKey)?.Entries() ?? [];
         tiles.Fill(
-            itemKeys.Where(static key => key != 0).Select(key => Array.Find(entries, entry => entry.Key == key)),
-            static (PrizeTile tile, RewardEntry entry) => tile.Show(entry));
+            itemKeys.Where(static key => key != 0).Select(key => Array.Find(rewards, reward => reward.Key == key)),
+            static (PrizeTile tile, RewardEntry reward) => tile.Show(reward));
     }
 
     void OnClickSlot() => onEnter();
     void OnTimeIsUp() => Node.GetInParents<UIMahaClanMain>()!.OnScheduleChanged();
 }
 
-/// <summary>A difficulty of a fortress: its possible rewards, and its price in masks.</summary>
+/// <summary>A difficulty of a fortress: its possible rewards, and how many masks (an item) an entry costs.</summary>
 public class MahaClanDifficultySlot : ListRow
 {
     [Text(Count = 4)] const int FirstDifficulty = 8004;
@@ -73,7 +73,7 @@ public class MahaClanDifficultySlot : ListRow
 
     Action onEnter = null!;
 
-    public void SetData(CStageData stage, Clan row, Action<CStageData> onEnter)
+    public void SetData(CStageData stage, ClanRow row, Action<CStageData> onEnter)
     {
         this.onEnter = () => onEnter(stage);
         var admission = new StageAdmission(stage);

@@ -11,10 +11,10 @@ public class UIMahaClanResult : StageResultPage
         StartRoutine(ReloadOnNewDay());
     }
 
-    /// <summary>Reloads the clans when the day changes, even if that was during the battle.</summary>
+    /// <summary>Reloads the clans whenever the day changes, also if it did so during the battle.</summary>
     IEnumerator<Wait> ReloadOnNewDay()
     {
-        while (true) // the date changes an hour before the game's day
+        while (true) // there are two changes: of the date at midnight, and of the game's day an hour later
         {
             yield return Wait.Until(() => m_DataManager.AreMahaClansOld);
             m_NetManager.RequestMahaClanList();

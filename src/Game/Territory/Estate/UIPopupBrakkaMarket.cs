@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The field's shop. Water and seeds are bought here; buildings are paid for when they are placed.</summary>
 public class UIPopupBrakkaMarket : TerritoryPopup
 {
-    [Text] const int AskBuy = 205, NotOnSquares = 81257, NoMoreBuildings = 115001;
+    [Text] const int AskBuy = 205, NotAllowedOnSquares = 81257, NoMoreBuildings = 115001;
     [Text] const int OnTheirLand = 115002, OnOwnLand = 115003;
     /// <summary>Shop keys of water and seeds. All other offers are buildings, with keys of their own table.</summary>
     [KeyOf<table_shop>] static readonly int[] supplies = [6999, 7000];
@@ -67,7 +67,7 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     void OnCallbackBuyCheck(CShopItemData offer)
     {
         bool onSquare = (EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == EAreaType.Public;
-        if (onSquare && offer.nTblTypeKey != Attack_Item.Water && !IsAdmin) UIPopupBrakkaMsg.Open(NotOnSquares);
+        if (onSquare && offer.nTblTypeKey != Attack_Item.Water && !IsAdmin) UIPopupBrakkaMsg.Open(NotAllowedOnSquares);
         else if (!supplies.Contains(offer.nKey) && OwnBuildings.Count >= SystemValues.MaxBuildings)
             UIPopupBrakkaMsg.Open(CommonUtil.Format(NoMoreBuildings, SystemValues.MaxBuildings.Value));
         else

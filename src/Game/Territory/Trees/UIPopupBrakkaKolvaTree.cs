@@ -33,7 +33,7 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
                 area.tree_harvest_count_4),
             _ => ((int)EPlayerType.Ziro, 0, "", 0),
         };
-        bool isBeaten = ZoneOwner.Here.GuardSeconds > 0;
+        bool isBeaten = ZoneOwner.Here.TakeoverSeconds > 0;
         int note = kolvaTreeIdx != 0 ? AboutFamily
             : isBeaten ? GuardsBeaten
             : Field.IsSeatHidden ? IsHidden : AboutHiding;
