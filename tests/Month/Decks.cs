@@ -31,7 +31,7 @@ public partial class MonthOfPlay
         return Math.Pow(Bonus(roraz.m_eAttribute, theirs), 0.5) / Math.Pow(Bonus(theirs, roraz.m_eAttribute), 0.25);
 
         static double Bonus(EAttribute attacker, EAttribute attacked) =>
-            Roraz.BeatenBy(attacker) == attacked ? 1 + SystemValues.AttributeBonusPercent / 100.0 : 1;
+            Roraz.AttributeBeatenBy(attacker) == attacked ? 1 + SystemValues.AttributeBonusPercent / 100.0 : 1;
     }
 
     /// <summary>

@@ -14,14 +14,14 @@ public class ProgressBar : Widget
         set
         {
             this.value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
-            Show();
+            UpdateBar();
         }
     }
 
-    protected override void OnCreate() => Show();
-    protected override void OnResized() => Show();
+    protected override void OnCreate() => UpdateBar();
+    protected override void OnResized() => UpdateBar();
 
-    protected virtual void Show()
+    protected virtual void UpdateBar()
     {
         fill ??= Node.Child("Fill")?.Get<Sprite>();
         if (fill != null) Lengthen(fill, value);
@@ -57,9 +57,9 @@ public class Slider : ProgressBar, IPointerTarget
         if (Value != before) Changed?.Invoke(Value);
     }
 
-    protected override void Show()
+    protected override void UpdateBar()
     {
-        base.Show();
+        base.UpdateBar();
         if (Node.Child("Knob") is { } knob)
             knob.LocalPosition = knob.LocalPosition with { X = (Value - 0.5f) * Size.X };
     }

@@ -246,7 +246,7 @@ public class ReqInvenUseItem() : ReqBase<CResInvenUseItem>("inventory/use_item.d
 {
     public long inven_item_key;
 
-    /// <summary>The stack of the used item. Only the client needs it.</summary>
+    /// <summary>The stack of the used item. Not sent to the server.</summary>
     public long StackSid { get; init; }
 }
 
@@ -262,7 +262,7 @@ public class ReqInvenHatchEgg() : ReqBase<CResInvenHatchEgg>("inventory/hatch_eg
 {
     public long egg_item_key;
 
-    /// <summary>The stack that the egg comes from. Only the client needs it.</summary>
+    /// <summary>The stack that the egg comes from. Not sent to the server.</summary>
     public long StackSid { get; init; }
 }
 
@@ -275,7 +275,7 @@ public class ReqInvenMysteryCube() : ReqBase<CResInvenMysteryCube>("inventory/my
 {
     public int option_card_1, option_card_2, option_card_3, option_card_4, option_card_5;
 
-    /// <summary>The stack of the used cube. Only the client needs it.</summary>
+    /// <summary>The stack of the used cube. Not sent to the server.</summary>
     public long StackSid { get; init; }
 }
 
@@ -293,6 +293,7 @@ public class ReqInvenAddBox() : ReqBase<CResInvenAddBox>("inventory/add_box.do",
 
     public eBoxType inven_type;
 
+    /// <summary>The category that <see cref="inven_type"/> stands for. Not sent to the server.</summary>
     public EItemCategory Category { get; init; }
 }
 

@@ -15,7 +15,10 @@ public enum ERorazRarity { None, Normal, Special, Unique }
 
 public enum ERorazClass { None, Defender, Attacker, LongRange, Supporter }
 
-/// <summary>The purpose of a deck; MAX for any other deck, such as that of a territory, and for none.</summary>
+/// <summary>
+/// The purpose of a deck. Attack is the field deck, which players know as the attack deck. MAX is any other deck, such
+/// as that of a territory, or none.
+/// </summary>
 public enum ERorazDeckType { Stage, MahaClan, Attack, Altar, Croud, PondMoon, MAX }
 
 /// <summary>The kind of a stage in the world table.</summary>

@@ -10,7 +10,9 @@ public partial class CRorazData : CBaseRoraz
 {
     /// <summary>The server's id of the monster; 0 if it has no owner.</summary>
     public long m_nSID;
-    public int m_nBase, m_nAtkType;
+    /// <summary>Key of the line of related creatures that the monster belongs to.</summary>
+    public int m_nBase;
+    public int m_nAtkType;
     public int m_nSkillKey, m_nSkillUpGroup, m_nSkillLevel = 1, m_nMaxSkillLevel;
     public int m_nLeaderBuffKey, m_nLeaderBuffUpGroup, m_nLeaderSkillLevel = 1, m_nMaxLeaderBuffLevel = 1;
     public int m_nUpgradeKey, m_nDeckSetKey;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>All stats of a monster, in green or red where its cards change them.</summary>
+/// <summary>All stats of a monster. Values with a bonus are green, values that a card lowers are red.</summary>
 public class RorazDetails : Component
 {
     [Linked] Label attack = null!, attackSpeed = null!, criticalChance = null!, criticalDamage = null!, reach = null!;
@@ -32,11 +32,12 @@ public class RorazDetails : Component
             roraz.m_nAddAttrAtkFire, roraz.m_nAddAttrAtkWater, roraz.m_nAddAttrAtkWood, roraz.m_nAddAttrAtkLight,
             roraz.m_nAddAttrAtkDark,
         ];
-        if (Roraz.BeatenBy(roraz.m_eAttribute) is not EAttribute.None and var beaten)
+        if (Roraz.AttributeBeatenBy(roraz.m_eAttribute) is not EAttribute.None and var beaten)
             bonuses[(int)beaten - 1] += SystemValues.AttributeBonusPercent;
         foreach (var (label, percent) in against.Zip(bonuses)) Write(label, 0, percent, static value => $"{value}%");
     }
 
+    /// <param name="rate">In 1/10000.</param>
     static string Percent(int rate) => $"{rate / 100:N0}%";
 
     static void Write(Label label, int own, int bonus, Func<int, string> text) =>

@@ -15,9 +15,11 @@ public class DeckInfoSlot : Component
     [Linked] Amount m_Coin = null!, m_Mana = null!, m_Power = null!;
     [Linked] Layout m_DeckSlots = null!;
 
-    /// <param name="deckIndex">In the pond, the last slot that is open.</param>
+    /// <summary>Shows another player with their deck.</summary>
+    /// <param name="deckIndex">Index of the deck in the pond, which decides how many slots are open.</param>
     /// <param name="showsDetails">True to show the deck's power, and to open a monster's page on a tap.</param>
-    /// <param name="isLandDiri">True to hide territory ranks, as the land's keeper is not a player.</param>
+    /// <param name="type">Attack for a battle in the field, which shows territory ranks. Others do not matter.</param>
+    /// <param name="isLandDiri">True if Diri guards the land: territory ranks are hidden, as Diri has none.</param>
     public void SetUserDeckInfo(CUserAccount user, int deckIndex, bool showsDetails,
         ERorazDeckType type = ERorazDeckType.MAX, bool isLandDiri = false)
     {
@@ -28,6 +30,7 @@ public class DeckInfoSlot : Component
         ShowDeck(user.listRoraz, deckIndex, showsDetails);
     }
 
+    /// <summary>Shows the player with their own deck of the given type and index.</summary>
     public void SetMyDeckInfo(ERorazDeckType type, int deckIndex, bool showsDetails, bool isLandDiri = false)
     {
         var data = DataManager.Instance;
@@ -42,17 +45,17 @@ public class DeckInfoSlot : Component
 
     void ShowPlayer(CAccount account, string plate, ERorazDeckType type, bool isLandDiri)
     {
-        bool isTerritory = type == ERorazDeckType.Attack;
-        int rank = isTerritory ? 0 : account.nAbsoluteRank;
+        bool isFieldBattle = type == ERorazDeckType.Attack;
+        int rank = isFieldBattle ? 0 : account.nAbsoluteRank;
         m_Character.Show(CommonUtil.GetModel(account.ePlayerType));
         m_sprPlate.Image = plate;
         m_txtNickname.Text = (account.nLevel > 0 ? $"{NumberFormat.Level(account.nLevel)} " : "")
             + account.strNickname;
-        m_sprGrade.Image = isTerritory ? "" : account.eAltarGrade.Emblem();
+        m_sprGrade.Image = isFieldBattle ? "" : account.eAltarGrade.Emblem();
         m_goAbsRanking.SetActive(rank != 0);
         m_txtAbsRanking.Text = AltarRules.AbsoluteTitle(rank);
         CommonUtil.ChangeAbsoluteRankTextColor(m_txtAbsRanking, rank);
-        m_goBrakkaRanking.SetActive(isTerritory && !isLandDiri && account.nBrakkaKingRank > 0);
+        m_goBrakkaRanking.SetActive(isFieldBattle && !isLandDiri && account.nBrakkaKingRank > 0);
         m_txtBrakkaRanking.Text =
             CommonUtil.Format(RankIn, TableManager.GetString(Territory), account.nBrakkaKingRank);
     }
@@ -62,11 +65,12 @@ public class DeckInfoSlot : Component
         m_Power.Show("icon-sword", $"{slots.Sum(static roraz => roraz?.m_nCombatPoint ?? 0):N0}");
         m_Power.Node.SetActive(showsDetails);
         bool inPond = UIManager.Instance.m_eCurrBattleType == EBattleType.PondMoon;
+        int openSlots = inPond ? deckIndex + 1 : SlotCount; // the pond's first deck has one slot, the second two, …
         m_DeckSlots.Fill(Enumerable.Range(0, SlotCount), (RorazSlot tile, int slot) =>
         {
             if (slots.ElementAtOrDefault(slot) is { m_nKey: not 0 } roraz)
                 tile.SetData(roraz, showsDetails ? () => ShowDetails(roraz) : null);
-            else if (inPond && slot > deckIndex) tile.SetClosed();
+            else if (slot >= openSlots) tile.SetClosed();
             else tile.SetEmpty();
         });
     }

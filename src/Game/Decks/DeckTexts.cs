@@ -47,7 +47,9 @@ public static class DeckTexts
     public static string DescribeLeaderEffect(CRorazData? leader) =>
         leader?.m_strLeaderSkillDesc ?? TableManager.GetString(NoLeader);
 
-    /// <summary>Returns the keys of the sets that these monsters form. In attack decks, only power counts.</summary>
+    /// <summary>
+    /// Returns the keys of the sets that these monsters form; none for the field deck, where only power counts.
+    /// </summary>
     public static List<int> FindSets(IReadOnlyList<CRorazData?> slots, ERorazDeckType type)
     {
         List<SDeckSetEffect> effects = [];

@@ -15,7 +15,7 @@ public class UIDeckViewAll : UIBase
 
     IEnumerable<DeckGroup> Groups => Node.GetAllInChildren<DeckGroup>(inactive: true);
 
-    /// <summary>Makes the page scroll to the attack deck when it is opened next.</summary>
+    /// <summary>Makes the page scroll to the field deck when it is opened next.</summary>
     public void SetIsScrollToAttackDeck() => m_IsScrollToAttackDeck = true;
 
     public override void Show(bool show)
@@ -37,7 +37,7 @@ public class UIDeckViewAll : UIBase
         foreach (var group in Groups) group.UpdateDeck();
     }
 
-    /// <summary>Scrolls to the attack deck, which is the last; for any other kind to the top.</summary>
+    /// <summary>Scrolls to the field deck, which is the last; for any other kind to the top.</summary>
     public void SetScrollPos(ERorazDeckType type) => ScrollTo(type == ERorazDeckType.Attack ? float.MaxValue : 0);
 
     void ScrollTo(float offset) => CallAfter(LayoutDelay, () => m_ScrollView.SpringTo(offset, strength: 10));

@@ -96,7 +96,7 @@ public class MailSlot : ListRow
 
     void ShowBattle()
     {
-        bool isDiri = mail.m_strAttackerName == ""; // land without a holder belongs to Diri
+        bool isDiri = mail.m_strAttackerName == ""; // land without an owner belongs to Diri
         sender.Show(isDiri ? EPlayerType.Diri : mail.m_ePlayer);
         title.Text = isDiri
             ? TableManager.GetString(Diri)

@@ -51,5 +51,6 @@ static class Advice
     static int WinningPairs(CRorazData[] team, CRorazData[] opponents) =>
         team.Sum(one =>
             opponents.Count(other =>
-                other.m_eAttribute != EAttribute.None && other.m_eAttribute == Roraz.BeatenBy(one.m_eAttribute)));
+                other.m_eAttribute != EAttribute.None
+                && other.m_eAttribute == Roraz.AttributeBeatenBy(one.m_eAttribute)));
 }

@@ -139,7 +139,7 @@ public static class SystemValues
     /// <summary>The strength from which on a rival guards land with a hill deck or a royal deck.</summary>
     public static readonly SystemValue HillDeckMinStrength = new(265, 2), RoyalDeckMinStrength = new(265, 3);
     /// <summary>
-    /// How much weaker than the player the team on land without a holder is, and how much more for the first land.
+    /// How much weaker than the player the team on land without an owner is, and how much more for the first land.
     /// </summary>
     public static readonly SystemValue KeeperHandicap = new(265, 1), FirstLandHandicap = new(265, 4);
     public static readonly SystemValue LandChallengePercent = new(266, 1), LandChallengesADay = new(266, 2);

@@ -37,7 +37,7 @@ public class CBrakkaArea
         IsMine && eStatus == EAreaStatus.OwnerChange ? Math.Max(0, CommonUtil.GetRemainTime(strGuardEnd)) : 0;
 
     /// <summary>
-    /// True if the player holds it. Their list can also contain areas of others, where they have a family tree or
+    /// True if the player owns it. Their list can also contain areas of others, where they have a family tree or
     /// have been in the field.
     /// </summary>
     public bool IsMine => nOwnerSID == DataManager.Instance.GetAccount().nSid;

@@ -127,7 +127,7 @@ public class ResKingTreeHide : ResBase;
 
 public class CResKingTreeHide : ResponseEvent<ReqKingTreeHide, ResKingTreeHide>;
 
-// Holding an area
+// Owning an area
 
 public class ReqKingChangeName() : ReqBase<CResKingChangeName>("attack/king_change_name.do", "g|ranking|t")
 {

@@ -2,6 +2,9 @@ using System.Numerics;
 
 namespace Game;
 
+// Requests of the territory map. Only the fields of a request are sent: its properties are for the client, when the
+// reply arrives.
+
 public class ReqKingMyInfo() : ReqBase<CResKingMyInfo>("king/king_my_info.do", "g|ranking|t");
 
 public class ResKingMyInfo : ResBase
@@ -38,14 +41,16 @@ public class ResKingAreaInfo : ResBase
     public List<KingAreaJoinDetailVO> king_area_join_detail = [];
     public int fairy_count;
 
-    /// <summary>The monsters that guard an area without a holder.</summary>
+    /// <summary>Diri's team, which guards an area that nobody owns. Empty if the area has an owner.</summary>
     public List<AccountInventoryRorazVO> userRoraz = [];
 
+    /// <summary>Another form of Diri's team, used instead if it is not empty. The server leaves it empty.</summary>
     public List<AiRorazVO> aiRoraz = [];
 }
 
 public class CResKingAreaInfo : ResponseEvent<ReqKingAreaInfo, ResKingAreaInfo>;
 
+/// <summary>Sends a monster as a guide to the tree or tower of an area. It does not come back.</summary>
 public class ReqKingUseRoraz() : ReqBase<CResKingUseRoraz>("king/king_use_roraz.do", "g|t")
 {
     public long roraz_inven_sid;
@@ -54,7 +59,7 @@ public class ReqKingUseRoraz() : ReqBase<CResKingUseRoraz>("king/king_use_roraz.
 
 public class ResKingUseRoraz : ResBase
 {
-    /// <summary>The inventory stacks with the option cards of the guide, which have been returned.</summary>
+    /// <summary>The changed inventory stacks: the player gets back the option cards that the guide had.</summary>
     public List<AccountInventoryVO> use_item_list = [];
 
     public List<AccountZoneObjVO> accountZoneObj = [];
@@ -64,14 +69,20 @@ public class CResKingUseRoraz : ResponseEvent<ReqKingUseRoraz, ResKingUseRoraz>;
 
 public class ReqKingAreaList() : ReqBase<CResKingAreaList>("king/king_area_list.do", "t|at")
 {
-    /// <summary>Change count of the player's areas when sent; null if blocked input keeps it from changing.</summary>
+    /// <summary>
+    /// How often the player's areas had changed when the request was sent. If they change again before the reply
+    /// arrives, the reply is outdated, and the list is requested again. Null if input is blocked until then, so that
+    /// nothing can change.
+    /// </summary>
     public long? Changes { get; init; }
 }
 
-/// <summary>The squares and private areas that the player holds, and areas with one of their family trees.</summary>
+/// <summary>The areas that the player owns, and areas of others in which the player has planted a tree.</summary>
 public class ResKingAreaList : ResBase
 {
+    /// <summary>The squares among them, which are public areas.</summary>
     public List<KingAreaJoinVO> kingareajoinList = [];
+    /// <summary>The private areas among them.</summary>
     public List<KingAreaVO> kingareaList = [];
 }
 
@@ -118,7 +129,7 @@ public class CResKingAreaSummeryInfo : ResponseEvent<ReqKingAreaSummeryInfo, Res
 
 public class ReqKingMyRanking() : ReqBase<CResKingMyRanking>("king/king_my_ranking.do", "g|ranking|t")
 {
-    /// <summary>0 areas held, 1 coins of the day, 2 coins in all, 3 Kolva in all.</summary>
+    /// <summary>0 areas owned, 1 coins of the day, 2 coins in all, 3 Kolva in all.</summary>
     public int rankingFlag;
 }
 
@@ -130,9 +141,10 @@ public class ResKingMyRanking : ResBase
 
 public class CResKingMyRanking : ResponseEvent<ReqKingMyRanking, ResKingMyRanking>;
 
+/// <summary>Asks whether the player may enter the field at a position of the map.</summary>
 public class ReqKingMapViewMove() : ReqBase<CResKingMapViewMove>("king/map_view_move.do", "g|ranking|t")
 {
-    /// <summary>0 a free move, 1 a paid one.</summary>
+    /// <summary>1 if the player pays for the move with Kolva, 0 if it is free.</summary>
     public int use_value;
 
     public double latitude, longitude;
@@ -170,20 +182,23 @@ public partial class NetManager
 {
     public ReqKingMyInfo RequestMyRecord(bool blocksInput = true) => Send(new ReqKingMyInfo(), blocksInput);
 
-    public ReqKingAreaInfo RequestKingAreaInfo(int areaX, int areaY, int flag, bool blocksInput = true) =>
-        SendToField(new ReqKingAreaInfo { call_flag = flag, king_area_x = areaX, king_area_y = areaY }, blocksInput);
+    /// <param name="reason">An <see cref="EAreaRequestReason"/>: it tells the field what to do with the reply.</param>
+    public ReqKingAreaInfo RequestKingAreaInfo(int areaX, int areaY, int reason, bool blocksInput = true) =>
+        SendToField(new ReqKingAreaInfo { call_flag = reason, king_area_x = areaX, king_area_y = areaY }, blocksInput);
 
-    public ReqKingAreaInfo RequestKingAreaInfo(double latitude, double longitude, int flag) =>
-        SendToField(new ReqKingAreaInfo { call_flag = flag, latitude = latitude, longitude = longitude });
+    /// <inheritdoc cref="RequestKingAreaInfo(int, int, int, bool)"/>
+    public ReqKingAreaInfo RequestKingAreaInfo(double latitude, double longitude, int reason) =>
+        SendToField(new ReqKingAreaInfo { call_flag = reason, latitude = latitude, longitude = longitude });
 
     /// <summary>Requests an area that was selected on the territory map.</summary>
-    public ReqKingAreaInfo RequestPickedKingAreaInfo(int areaX, int areaY, int flag) =>
-        Send(new ReqKingAreaInfo { call_flag = flag, king_area_x = areaX, king_area_y = areaY });
+    /// <param name="reason">Without effect, as only the field uses it.</param>
+    public ReqKingAreaInfo RequestPickedKingAreaInfo(int areaX, int areaY, int reason) =>
+        Send(new ReqKingAreaInfo { call_flag = reason, king_area_x = areaX, king_area_y = areaY });
 
     /// <summary>Sends a monster as a guide to the tree or tower of the area where the player is.</summary>
     public void RequestKingUseRoraz(long rorazSid)
     {
-        SentGuide.Save(rorazSid);
+        SentGuide.Save(rorazSid); // before sending: the guide has left even if the reply is lost
         var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
         SendToField(new ReqKingUseRoraz { roraz_inven_sid = rorazSid, king_area_x = x, king_area_y = y });
     }
@@ -192,6 +207,8 @@ public partial class NetManager
         Send(new ReqKingAreaList { Changes = blocksInput ? null : DataManager.Instance.CountChanges(EData.Areas) },
             blocksInput);
 
+    /// <summary>Requests how much tax the player's areas have earned, and collects it on request.</summary>
+    /// <param name="getReward">True to collect the tax.</param>
     public ReqKingGetTax RequestManagementReward(bool getReward) =>
         Send(new ReqKingGetTax { request_flag = getReward ? 1 : 0 });
 
@@ -204,7 +221,8 @@ public partial class NetManager
     public ReqKingMyRanking RequestKingMyRanking(int rankType) =>
         Send(new ReqKingMyRanking { rankingFlag = rankType });
 
-    /// <summary>Requests a move to another position. Mind the order: longitude first.</summary>
+    /// <summary>Asks whether the player may enter the field there. Mind the order: longitude first.</summary>
+    /// <param name="useVal">1 if the player pays for the move with Kolva, 0 if it is free.</param>
     public ReqKingMapViewMove RequestKingMapViewMove(double lng, double lat, int useVal) =>
         Send(new ReqKingMapViewMove { use_value = useVal, latitude = lat, longitude = lng });
 

@@ -30,7 +30,7 @@ public class AccountZoneObjVO : VOBase
     public long king_area_join_sid;
 }
 
-/// <summary>A private area with its holder and up to four family trees.</summary>
+/// <summary>A private area with its owner and up to four family trees.</summary>
 public class KingAreaVO : VOBase
 {
     public int area_x, area_y, area_z;
@@ -40,7 +40,7 @@ public class KingAreaVO : VOBase
     public int owner_account_level;
     public int owner_avatar_key;
     public int owner_account_exp_value;
-    /// <summary>All the Kolva that the holder's tree has yielded so far.</summary>
+    /// <summary>All the Kolva that the owner's tree has yielded so far.</summary>
     public int owner_harvest_count;
     public int owner_coin_sum_count;
     /// <summary>The tax that the player can collect; 0 in areas of others.</summary>
@@ -53,10 +53,12 @@ public class KingAreaVO : VOBase
     /// <summary>True if others may plant family trees.</summary>
     public bool use_family;
 
+    /// <summary>Sid of the first family tree. The number at the end of each name is that of the tree.</summary>
     public long tree_sid_1;
     public long tree_account_sid_1;
     public string tree_account_name_1 = "";
     public int tree_account_level_1, tree_avatar_key_1, tree_account_exp_value_1;
+    /// <summary>What the tree has yielded: all Kolva, all coins, and the coins of today. The last is unused.</summary>
     public int tree_harvest_count_1, tree_coin_sum_count_1, tree_coin_count_1, tree_today_coin_count_1;
     public int tree_kolva_sum_count_1;
 
@@ -90,7 +92,7 @@ public class KingAreaVO : VOBase
     /// <summary>An <see cref="EAreaType"/>.</summary>
     public int area_condition;
     public int zonename_change_count;
-    /// <summary>Since when the holder has had the area.</summary>
+    /// <summary>Since when the owner has had the area.</summary>
     public string reg_date = "";
     /// <summary>Ripe Kolva on the player's own tree there.</summary>
     public int area_kolva_count;
@@ -98,7 +100,7 @@ public class KingAreaVO : VOBase
     public int fairy_x, fairy_y, fairy_z;
 }
 
-/// <summary>A square, which is a public area, with its holder.</summary>
+/// <summary>A square, which is a public area, with its owner.</summary>
 public class KingAreaJoinVO : VOBase
 {
     public long sid;

@@ -7,6 +7,7 @@ namespace Game;
 /// <summary>Shows a 3D model that the player can turn by dragging.</summary>
 public class ModelView : Picture, IPointerTarget
 {
+    /// <summary>The <see cref="Angle"/> in degrees at which a model faces the player.</summary>
     public const float Front = 180;
     /// <summary>The space in which a model can turn, and the maximum enlargement of a small monster.</summary>
     const float RoomHeight = 1.6f, RoomRadius = 0.98f, MaxEnlargement = 1.25f;

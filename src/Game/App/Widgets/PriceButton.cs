@@ -11,8 +11,8 @@ public class PriceButton : UICustomButton
     [Text] const int Free = 108000;
 
     /// <summary>
-    /// Stands for the amount owned if something other than the price prevents buying. The button then looks disabled,
-    /// but its price is not red.
+    /// Passed instead of the amount owned if something other than the price prevents buying. The button then looks
+    /// disabled, but its price is not red.
     /// </summary>
     public const int NotForSale = -1;
 

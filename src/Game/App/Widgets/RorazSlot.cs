@@ -108,7 +108,7 @@ public class RorazSlot : Tile
         SetCaption($"{roraz.m_nCombatPoint:N0}", makesSet ? "icon-paw" : "icon-sword");
     }
 
-    /// <param name="guard">True if its deck guards a territory.</param>
+    /// <param name="guard">True if its deck guards an area.</param>
     /// <param name="curDeck">True if it is in the deck that is being edited.</param>
     public void SetCheckBrakkaDeck(bool inDeck, bool guard, bool curDeck)
     {

@@ -19,7 +19,9 @@ public abstract class BaseSkill : Component
         defense, offense, range, support, max,
     }
 
-    /// <summary>A new buff ends the older one of its class, unless they are duplicates.</summary>
+    /// <summary>
+    /// With duplicate, several buffs of a class can run at the same time. Otherwise, a new one ends the older one.
+    /// </summary>
     public enum OverlapType { none, prioritize, overwrite, duplicate }
     /// <summary>A buff that disables keeps its unit from attacking.</summary>
     public enum ControlType { able, disable }

@@ -110,6 +110,7 @@ public abstract class PassiveSkill : BaseSkill
     bool IsTarget(Roraz enemy) => restricted_target switch
     {
         eRestricted_target.enemyTeam => true,
+        // attributes and classes have the same order here as in their own enums, which start at 1
         >= eRestricted_target.fire and <= eRestricted_target.dark =>
             (int)enemy.Attribute == restricted_target - eRestricted_target.enemy,
         >= eRestricted_target.defense and <= eRestricted_target.support =>

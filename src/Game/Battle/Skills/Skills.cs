@@ -18,12 +18,12 @@ public static class Skills
     public static bool Is<T>(string name) where T : BaseSkill =>
         classes.TryGetValue(name, out var known) && known.IsAssignableTo(typeof(T));
 
-    /// <summary>True if a table cell names nothing.</summary>
+    /// <summary>True if a table cell names no skill, buff or passive: it is empty or "0".</summary>
     public static bool IsNone(string? name) => name is null or "" or "0";
 
     /// <summary>
-    /// Adds a component by its exact class name. Returns null if there is no such <typeparamref name="T"/>, and logs
-    /// that once.
+    /// Adds a component by its exact class name. Returns null if the name <see cref="IsNone"/>, or if there is no such
+    /// <typeparamref name="T"/>. Only the latter is logged, once for each name.
     /// </summary>
     public static T? Add<T>(string? name, Node node) where T : BaseSkill
     {

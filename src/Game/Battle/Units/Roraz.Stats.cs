@@ -70,8 +70,8 @@ public sealed partial class Roraz
         }
     }
 
-    /// <summary>Returns the attribute that the given one is strong against.</summary>
-    public static EAttribute BeatenBy(EAttribute attribute) => attribute switch
+    /// <summary>Returns the attribute that takes bonus damage from the given one: Wood for Fire.</summary>
+    public static EAttribute AttributeBeatenBy(EAttribute attribute) => attribute switch
     {
         EAttribute.Fire => EAttribute.Wood,
         EAttribute.Water => EAttribute.Fire,
@@ -93,7 +93,7 @@ public sealed partial class Roraz
         ];
         foreach (var bonus in bonuses) Array.Clear(bonus);
         if (Attribute != EAttribute.None)
-            arrAddedAttrDamageRate[(int)BeatenBy(Attribute)] = SystemValues.AttributeBonusPercent * 0.01f;
+            arrAddedAttrDamageRate[(int)AttributeBeatenBy(Attribute)] = SystemValues.AttributeBonusPercent * 0.01f;
 
         _att_min = _att_max = TableInfo._base_atk;
         CalcStatusWorldBuff(own, added);

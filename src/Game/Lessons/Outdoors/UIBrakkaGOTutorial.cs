@@ -98,7 +98,7 @@ public partial class UIBrakkaGOTutorial : UIBase
     // ---- setting the scene
 
     /// <summary>Clears the scene, and resets the HUD.</summary>
-    /// <param name="owner">The key of the landholder's name; 0 for the player, null to hide the name.</param>
+    /// <param name="owner">Text key of the land owner's name; 0 for the player, null to hide the name.</param>
     void Clear(Vector3 position, bool gps, int water, int mileage, int? owner)
     {
         buildingNames.DespawnAll();

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows how many areas, holders and trees there are in a cell of an overview on the map.</summary>
+/// <summary>Shows how many areas, owners and trees there are in a cell of an overview on the map.</summary>
 public class UIPopupBrakkaAreaInfo : TerritoryPopup
 {
     [Linked] Label brakkaCountValue = null!, conquerBrakkaCountValue = null!, noneConquerBrakkaCountValue = null!;

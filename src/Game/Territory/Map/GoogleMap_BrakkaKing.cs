@@ -170,7 +170,7 @@ public sealed class GoogleMap_BrakkaKing : Component
         return request;
     }
 
-    /// <summary>Reloads an area, and those around it, after a change of its holder, name or family.</summary>
+    /// <summary>Reloads an area, and those around it, after a change of its owner, name or family.</summary>
     public static void ReloadArea(int areaX, int areaY)
     {
         if (Inst is { } map) map.RequestBlock(new(areaX, areaY), blocksInput: false);
@@ -243,7 +243,7 @@ public sealed class GoogleMap_BrakkaKing : Component
         var area = MapCell.At(position);
         bool here = currGPSLocationInfo is { } fix && MapCell.At(fix) == area;
         mapLongPressEffect.Position = position;
-        ExpectReply(NetManager.Instance.RequestPickedKingAreaInfo(area.X, area.Y, flag: 0), reply =>
+        ExpectReply(NetManager.Instance.RequestPickedKingAreaInfo(area.X, area.Y, reason: 0), reply =>
             UIManager.Instance.GetUI<UIPopupBrakkaAreaMove>()?.Open(reply.data, position, here));
     }
 }

@@ -9,7 +9,7 @@ public class UIGoogleMap : ModeMenu
     /// <summary>Loads the map again. It still knows the field position to which the player can return.</summary>
     protected override void SetKingOfBrakka() => m_UIManager.ChangeScene(eSCENE_TYPE.GOOGLEMAP);
 
-    /// <summary>Says whether the attack deck is full, and then opens the field, or the deck if it is not.</summary>
+    /// <summary>Says whether the field deck is full, and then opens the field, or the deck if it is not.</summary>
     public override void SetBrakkaRaid()
     {
         bool full = m_DataManager.GetDeck(ERorazDeckType.Attack, 0) is { } deck && !deck.listRorazSid.Contains(0);

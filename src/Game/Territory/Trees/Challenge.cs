@@ -30,7 +30,7 @@ public static class Challenge
         UIManager.Instance.m_cSceneReturn = null;
     }
 
-    /// <summary>Starts the battle with the selected deck. The server must approve it if there is a holder.</summary>
+    /// <summary>Starts the battle with the selected deck. The server must approve it if there is an owner.</summary>
     internal static void OnEventDeckSelect(int deckIdx, long _)
     {
         Data.SetBrakkaDeckIndex(deckIdx);
@@ -49,21 +49,21 @@ public static class Challenge
         return diri;
     }
 
-    /// <summary>Creates the opponent for a challenge: the holder, with the guards that the player was shown.</summary>
+    /// <summary>Creates the opponent for a challenge: the owner, with the guards that the player was shown.</summary>
     public static CUserAccount CreateOpponent(KingMyRankingVO ranking)
     {
         var owner = ZoneOwner.Here;
         var deck = Field.kingDeckVo ?? new();
-        var holder = new CUserAccount { nBrakkaKingRank = ranking.ranking };
-        holder.SetOpponent(owner.Sid, owner.Avatar, owner.Level, owner.Name);
-        holder.SetDeck(new AccountDeckRorazVO
+        var opponent = new CUserAccount { nBrakkaKingRank = ranking.ranking };
+        opponent.SetOpponent(owner.Sid, owner.Avatar, owner.Level, owner.Name);
+        opponent.SetDeck(new AccountDeckRorazVO
         {
             voRoraz1 = deck.voRoraz1, voRoraz2 = deck.voRoraz2, voRoraz3 = deck.voRoraz3, voRoraz4 = deck.voRoraz4,
             repeat = deck.repeat,
             skill_order1 = deck.skill_order1, skill_order2 = deck.skill_order2, skill_order3 = deck.skill_order3,
             skill_order4 = deck.skill_order4,
         });
-        return holder;
+        return opponent;
     }
 
     public static void Fight(CUserAccount opponent)

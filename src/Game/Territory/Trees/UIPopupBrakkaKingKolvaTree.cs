@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows an area's holder, tree or tower, and guards: for a challenge, or after taking the area.</summary>
+/// <summary>Shows an area's owner, tree or tower, and guards: for a challenge, or after taking the area.</summary>
 public class UIPopupBrakkaKingKolvaTree : FieldPopup
 {
     [Text] const int YourTree = 81105, ToTheMap = 81344, Fight = 81342, WinTheTree = 81343, AskMap = 81196;
@@ -62,7 +62,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
     }
 
     /// <param name="model">The model of the tree or tower.</param>
-    void Open(string zone, EPlayerType holder, int level, string name, string model, int message, int button,
+    void Open(string zone, EPlayerType owner, int level, string name, string model, int message, int button,
         long treeSid = 0)
     {
         _txtCaption.Text = zone;
@@ -72,7 +72,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
         _txtButtonName.Text = TableManager.GetString(button);
         _txtCaption.MayCut = true; // a player may have chosen the name
         _txtUserLv.Node.SetActive(level > 0);
-        _holder.Show(CommonUtil.GetModel(holder));
+        _holder.Show(CommonUtil.GetModel(owner));
         _tree.Show(model, treeSid);
         _goSeeds.SetActive(false);
         Show(true);

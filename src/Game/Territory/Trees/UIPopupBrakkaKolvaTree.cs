@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows a tree that cannot be challenged, with owner and harvest. A holder can hide their own.</summary>
+/// <summary>Shows a tree that cannot be challenged, with its harvest. The area's owner can hide theirs.</summary>
 public class UIPopupBrakkaKolvaTree : FieldPopup
 {
     [Text] const int AskHide = 81027, AboutHiding = 105009, IsHidden = 105010, AboutFamily = 105011;
@@ -16,7 +16,7 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
 
     public static UIPopupBrakkaKolvaTree Page => UIManager.Instance.GetUI<UIPopupBrakkaKolvaTree>()!;
 
-    /// <summary>Opens it for the tree of the area's holder (0) or of a family member (1 to 4).</summary>
+    /// <summary>Opens it for the tree of the area's owner (0) or of a family member (1 to 4).</summary>
     public void Init(int kolvaTreeIdx)
     {
         var area = Field.kingFieldZoneInfo ?? new();

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A popup above a building of another player, which the holder of the area may remove.</summary>
+/// <summary>A popup above a building of another player, which the owner of the area may remove.</summary>
 public class UIPopupBrakkaObjectM : UIBase
 {
     const float HeightAbove = 200, ScreenMargin = 30;

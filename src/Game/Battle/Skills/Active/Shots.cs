@@ -42,6 +42,6 @@ public sealed class skill_object_add_attribute_dmg : ShotSkill
     protected override int Times => 1;
 
     public override float projectile_post_calc_damage(Roraz defender) =>
-        defender.Attribute != EAttribute.None && defender.Attribute == Roraz.BeatenBy(owner.Attribute)
+        defender.Attribute != EAttribute.None && defender.Attribute == Roraz.AttributeBeatenBy(owner.Attribute)
             ? fAttackDamage * (1 + skillTableInfo._hc_value_1 * 0.01f) : 0;
 }
