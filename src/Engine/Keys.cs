@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>The keys that the game uses. Back is Escape, One the digit 1.</summary>
 public enum Key { Back, Enter, Up, Down, Left, Right, W, A, S, D, One }
 
 /// <summary>The keyboard: which keys are held, and which were pressed, released or typed in this frame.</summary>
@@ -20,10 +21,13 @@ public static class Keys
     /// Text that an input method (IME) is still composing, such as half a Korean syllable. Setting it to "" discards
     /// it.
     /// </summary>
-    public static string Composition { get; set => field = IsCovered ? "" : value; } = "";
+    public static string Composition { get; set => field = IsBlocked ? "" : value; } = "";
 
-    /// <summary>True while something blocks the whole screen, such as a server request: keys are ignored.</summary>
-    public static bool IsCovered
+    /// <summary>
+    /// True while something blocks the whole screen, such as a server request. No key counts as pressed, released or
+    /// typed then; only <see cref="Held"/> still follows the keyboard.
+    /// </summary>
+    public static bool IsBlocked
     {
         get;
         set
@@ -40,10 +44,10 @@ public static class Keys
         int index = (int)key;
         if (held[index] == down) return;
         held[index] = down;
-        if (!IsCovered) (down ? pressed : released)[index] = true;
+        if (!IsBlocked) (down ? pressed : released)[index] = true;
     }
 
-    public static void Type(char character) { if (!IsCovered) typed.Append(character); }
+    public static void Type(char character) { if (!IsBlocked) typed.Append(character); }
 
     internal static void EndFrame()
     {
@@ -52,5 +56,5 @@ public static class Keys
         typed.Clear();
     }
 
-    internal static void Reset() { EndFrame(); Array.Clear(held); Composition = ""; IsCovered = false; }
+    internal static void Reset() { EndFrame(); Array.Clear(held); Composition = ""; IsBlocked = false; }
 }

@@ -268,7 +268,7 @@ public sealed class StartTests : ScreenTest
     public void At_the_title_the_back_key_asks_once_before_it_quits()
     {
         OpenTitleWithNamedAccount();
-        Until(static () => !Keys.IsCovered); // by the connecting overlay
+        Until(static () => !Keys.IsBlocked); // by the connecting overlay
         PressBack();
         PressBack();
         Assert.Single(Stage.FindAll<Panel_MessageDialog>());

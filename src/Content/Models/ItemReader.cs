@@ -2,88 +2,98 @@ using System.Numerics;
 
 namespace Content.Models;
 
-/// <summary>Reads the lines of a part: shapes, features of a face, floors and placed models.</summary>
+/// <summary>
+/// Reads the lines of a part: shapes, features of a face, floors and placed models. content/models/README.md describes
+/// each kind of line.
+/// </summary>
 static class ItemReader
 {
     public static Item Read(TokenReader line, Vector3 pivot)
     {
         var word = line.ReadWord("a shape");
-        var verb = word.TrimStart('*');
-        var pair = word.StartsWith('*');
-        switch (verb)
+        var isPair = word.StartsWith('*'); // "*ball" adds a ball on both sides
+        var keyword = word.TrimStart('*');
+        switch (keyword)
         {
             case "eyes":
-                var position = line.ReadVector2("place");
-                var radii = line.ReadVector2("radius");
-                var iris = line.ReadWord("iris", "iris");
-                var lid = line.TryTake("lid") ? line.ReadVector2("the lid's share and slant") : default;
-                return new EyesItem(position, radii, iris, lid.X, lid.Y, line.TryTake("wink"),
+                var position = line.ReadVector2("position");
+                var radii = line.ReadVector2("radii");
+                var iris = line.ReadOption("iris", "iris");
+                float lid = 0, slant = 0;
+                if (line.TryTake("lid"))
+                {
+                    lid = line.ReadNumber("the fraction that the lid covers");
+                    slant = line.ReadNumber("the lid's slant");
+                }
+                return new EyesItem(position, radii, iris, lid, slant, line.TryTake("wink"),
                     line.Source, line.ReadTags());
             case "spot":
-                return new SpotItem(line.ReadVector2("place"), line.ReadVector2("radius"),
-                    line.NumberFollows ? line.ReadNumber("turn") : 0, line.ReadWord("a colour"), pair,
+                return new SpotItem(line.ReadVector2("position"), line.ReadVector2("radii"),
+                    line.NumberFollows ? line.ReadNumber("the angle") : 0, line.ReadWord("a colour"), isPair,
                     line.Source, line.ReadTags());
             case "smile":
-                return new SmileItem(line.ReadVector2("place"), line.ReadVector2("width and depth"),
-                    line.ReadWord("a colour"), pair, line.Source, line.ReadTags());
+                return new SmileItem(line.ReadVector2("position"), line.ReadVector2("width and depth"),
+                    line.ReadWord("a colour"), isPair, line.Source, line.ReadTags());
             case "mouth":
-                return new MouthItem(line.ReadVector2("place"), line.ReadVector2("width and depth"),
+                return new MouthItem(line.ReadVector2("position"), line.ReadVector2("width and depth"),
                     line.Source, line.ReadTags());
             case "floor":
-                return new FloorItem(line.ReadVector("centre"), line.ReadVector2("radius"), line.ReadWord("a colour"),
+                return new FloorItem(line.ReadVector("centre"), line.ReadVector2("radii"), line.ReadWord("a colour"),
                     line.Source, line.ReadTags());
             case "place":
-                return new PlaceItem(line.ReadWord("a model"), line.ReadVector("place"), line.ReadNumber("turn", 0),
-                    line.ReadNumber("size", 1), Count: 1, Near: 0, Far: 0, line.Source, line.ReadTags());
+                return new PlaceItem(line.ReadWord("a model"), line.ReadVector("position"), line.ReadOption("turn", 0),
+                    line.ReadOption("size", 1), Count: 1, Near: 0, Far: 0, line.Source, line.ReadTags());
             case "strew":
                 return new PlaceItem(line.ReadWord("a model"), line.ReadVector("centre"), Turn: 0,
-                    line.ReadNumber("size", 1), (int)line.ReadNumber("count"),
+                    line.ReadOption("size", 1), (int)line.ReadNumber("count"),
                     line.ReadNumber("nearest"), line.ReadNumber("farthest"),
                     line.Source, line.ReadTags());
             case "with":
-                return new TrimItem(line.ReadWord("a model"), line.ReadVector("place"), line.ReadNumber("size"),
-                    line.ReadWord("a colour"), line.ReadRotation(), ReadFan(line, pivot), pair,
+                return new TrimItem(line.ReadWord("a model"), line.ReadVector("position"), line.ReadNumber("size"),
+                    line.ReadWord("a colour"), line.ReadRotation(), ReadFan(line, pivot), isPair,
                     line.Source, line.ReadTags());
             default:
-                bool paint = verb == "paint";
-                var (shape, colours) = ReadShape(line, paint ? line.ReadWord("a shape") : verb);
+                bool paint = keyword == "paint";
+                var (shape, colours) = ReadShape(line, paint ? line.ReadWord("a shape") : keyword);
                 if (shape.Thickness <= 0) throw line.Error("the shape has no thickness");
-                bool blends = verb is "ball" or "rod" or "ring";
-                float defaultRadius = blends ? MathF.Min(0.08f, shape.Thickness * 0.4f) : 0;
+                // all others, also a bead (a small ball), keep their own mesh, which needs far fewer vertices
+                bool blendsByDefault = keyword is "ball" or "rod" or "ring";
+                float defaultBlendRadius = blendsByDefault ? MathF.Min(0.08f, shape.Thickness * 0.4f) : 0;
                 shape = shape with
                 {
                     Turn = line.ReadRotation(),
-                    BlendRadius = line.ReadNumber("melt", defaultRadius),
+                    BlendRadius = line.ReadOption("melt", defaultBlendRadius),
                     Paint = paint,
                 };
-                return new ShapeItem(shape, colours, ReadFan(line, pivot), pair, line.Source, line.ReadTags());
+                return new ShapeItem(shape, colours, ReadFan(line, pivot), isPair, line.Source, line.ReadTags());
         }
     }
 
-    static (Shape, string[] Colours) ReadShape(TokenReader line, string verb)
+    static (Shape, string[] Colours) ReadShape(TokenReader line, string keyword)
     {
-        if (verb == "curve") return ReadCurve(line);
-        var a = line.ReadVector("centre");
-        if (verb == "vase") return ReadVase(line, a);
-        var shape = verb switch
+        if (keyword == "curve") return ReadCurve(line);
+        var position = line.ReadVector("centre");
+        if (keyword == "vase") return ReadVase(line, position);
+        var shape = keyword switch
         {
-            "ball" => CreateShape(ShapeKind.Ball, a, line.ReadVector("radii")),
-            "bead" => CreateShape(ShapeKind.Ball, a, BeadRadii(line)),
-            "dome" => CreateShape(ShapeKind.Form, a, line.ReadVector("radii")) with { Form = Lathe.Dome },
-            "rod" => CreateShape(ShapeKind.Rod, a, line.ReadVector("end"),
-                line.ReadNumber("radius"), line.ReadNumber("second radius")),
-            "box" => CreateShape(ShapeKind.Box, a, line.ReadVector("radii"), line.ReadNumber("radius")),
-            "drum" => CreateShape(ShapeKind.Drum, a, new(line.ReadNumber("radius"), line.ReadNumber("half height"), 0),
-                line.ReadNumber("radius")),
-            "ring" => CreateShape(ShapeKind.Ring, a, default, line.ReadNumber("radius"),
-                line.ReadNumber("second radius")),
-            _ => throw line.Error($"'{verb}' is not one of ball, bead, dome, rod, curve, vase, box, drum, ring, paint, with, "
-                + "eyes, spot, smile, mouth, floor, place, strew"),
+            "ball" => CreateShape(ShapeKind.Ball, position, line.ReadVector("radii")),
+            "bead" => CreateShape(ShapeKind.Ball, position, BeadRadii(line)),
+            "dome" => CreateShape(ShapeKind.Form, position, line.ReadVector("radii")) with { Form = Lathe.Dome },
+            "rod" => CreateShape(ShapeKind.Rod, position, line.ReadVector("end"),
+                line.ReadNumber("radius"), line.ReadNumber("radius at the end")),
+            "box" => CreateShape(ShapeKind.Box, position, line.ReadVector("half sizes"), line.ReadNumber("rounding")),
+            "drum" => CreateShape(ShapeKind.Drum, position,
+                new(line.ReadNumber("radius"), line.ReadNumber("half height"), 0), line.ReadNumber("rounding")),
+            "ring" => CreateShape(ShapeKind.Ring, position, default, line.ReadNumber("radius"),
+                line.ReadNumber("thickness")),
+            _ => throw line.Error($"'{keyword}' is not one of ball, bead, dome, rod, curve, vase, box, drum, ring, "
+                + "paint, with, eyes, spot, smile, mouth, floor, place, strew"),
         };
-        if (shape.Kind == ShapeKind.Rod && a == shape.B) throw line.Error("the rod has no length");
+        if (shape.Kind == ShapeKind.Rod && position == shape.B) throw line.Error("the rod has no length");
         return (shape, [line.ReadWord("a colour")]);
     }
 
+    /// <summary>Creates a shape. <see cref="Shape"/> says what a, b, r and r2 are for each kind.</summary>
     static Shape CreateShape(ShapeKind kind, Vector3 a, Vector3 b, float r = 0, float r2 = 0) =>
         new(kind, a, b, r, r2, default, 0, Quaternion.Identity, false);
 
@@ -99,7 +109,7 @@ static class ItemReader
         var (points, bands, colours) = ReadPoints(line,
             () => new Vector4(line.ReadVector("point"), line.ReadNumber("radius")), p => p.AsVector3());
         var (flatDirection, flat) = line.TryTake("flat")
-            ? (ReadAxis(line), line.ReadNumber("share"))
+            ? (ReadAxis(line), line.ReadNumber("the fraction of the thickness"))
             : (Vector3.UnitZ, 1);
         if (flat is <= 0 or > 1) throw line.Error("'flat' needs a fraction between 0 and 1");
         var curve = new Curve(points, bands, flatDirection, flat);
@@ -109,11 +119,14 @@ static class ItemReader
     static (Shape, string[]) ReadVase(TokenReader line, Vector3 position)
     {
         var (points, bands, colours) = ReadPoints(line, () => line.ReadVector2("radius and height"), p => new(p, 0));
-        var lathe = new Lathe(points, bands, (int)line.ReadNumber("sides", 0));
+        var lathe = new Lathe(points, bands, (int)line.ReadOption("sides", 0));
         return (CreateShape(ShapeKind.Form, position, Vector3.One) with { Form = lathe }, colours);
     }
 
-    /// <summary>Reads one or more bands, each of them points followed by their colour.</summary>
+    /// <summary>
+    /// Reads one or more bands, each of them points followed by their colour. Bands contains the band's index for each
+    /// point.
+    /// </summary>
     static (List<T> Points, List<int> Bands, string[] Colours) ReadPoints<T>(
         TokenReader line, Func<T> read, Func<T, Vector3> toPosition)
     {
@@ -134,7 +147,7 @@ static class ItemReader
     static Fan ReadFan(TokenReader line, Vector3 pivot) =>
         line.TryTake("fan")
             ? new(ReadAxis(line), (int)line.ReadNumber("count"), line.ReadNumber("degrees"),
-                line.ReadVector("about", pivot))
+                line.ReadOption("about", pivot))
             : Fan.One;
 
     static Vector3 ReadAxis(TokenReader line) => line.ReadWord("x, y or z") switch

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Content.Models;
 
 /// <summary>Reads recipe files. content/models/README.md describes the format.</summary>
@@ -28,15 +30,15 @@ static class RecipeReader
                 part.Items.Add(ItemReader.Read(line, part.Pivot));
                 continue;
             }
-            var verb = line.ReadWord("a word");
-            if (verb == "model")
+            var keyword = line.ReadWord("a word");
+            if (keyword == "model")
             {
                 recipe = ReadModel(line, recipes);
                 part = null;
             }
             else if (recipe is null) throw line.Error("the file must start with a model");
-            else if (verb == "part") recipe.Parts.Add(part = ReadPart(line));
-            else ReadSetting(recipe, verb, line);
+            else if (keyword == "part") recipe.Parts.Add(part = ReadPart(line));
+            else ReadSetting(recipe, keyword, line);
         }
     }
 
@@ -50,17 +52,17 @@ static class RecipeReader
         return recipe;
     }
 
-    static void ReadSetting(Recipe recipe, string verb, TokenReader line)
+    static void ReadSetting(Recipe recipe, string keyword, TokenReader line)
     {
-        switch (verb)
+        switch (keyword)
         {
             case "colour":
                 recipe.Colours.Add(new(line.ReadWord("the colour's name"), line.ReadWord("the colour"),
                     line.Source, line.ReadTags()));
                 return;
             case "wear":
-                recipe.Attachments.Add(new(line.ReadWord("the recipe's name"), line.ReadWord("on", ""),
-                    line.ReadVector("at", default), line.ReadNumber("size", 1), line.Source, line.ReadTags()));
+                recipe.Attachments.Add(new(line.ReadWord("the recipe's name"), line.ReadOption("on", ""),
+                    line.ReadOption("at", Vector3.Zero), line.ReadOption("size", 1), line.Source, line.ReadTags()));
                 return;
             case "sky":
                 recipe.Sky = (line.ReadWord("the upper colour"), line.ReadWord("the lower colour"));
@@ -71,7 +73,9 @@ static class RecipeReader
             case "is": recipe.Tags.Add(line.ReadWord("a tag")); break;
             case "lean": recipe.Lean = line.ReadNumber("the angle"); break;
             case "stands": recipe.GroundHeight = line.ReadNumber("the height"); break;
-            default: throw line.Error($"'{verb}' is not one of model, moves, is, sky, matte, lean, stands, colour, wear, part");
+            default:
+                throw line.Error($"'{keyword}' is not one of model, moves, is, sky, matte, lean, stands, colour, wear, "
+                    + "part");
         }
         line.ReadTags();
     }
@@ -94,12 +98,12 @@ static class RecipeReader
     static PartRecipe ReadPart(TokenReader line)
     {
         var name = line.ReadWord("the part's name");
-        var parent = line.ReadWord("of", "");
-        var by = line.ReadWord("by", "none");
+        var parent = line.ReadOption("of", "");
+        var by = line.ReadOption("by", "none");
         if (!Enum.TryParse(by, true, out Landmark landmark))
             throw line.Error($"'{by}' is not one of eyes, breast, top, fall");
-        return new(name.TrimEnd('*'), name.EndsWith('*'), parent, landmark, line.ReadVector("at", default),
-            line.ReadNumber("cell", 0), line.ReadNumber("bend", 0), line.ReadNumber("size", 1), line.ReadRotation(),
-            line.ReadVector("shift", default), line.Source, line.ReadTags());
+        return new(name.TrimEnd('*'), name.EndsWith('*'), parent, landmark, line.ReadOption("at", Vector3.Zero),
+            line.ReadOption("cell", 0), line.ReadOption("bend", 0), line.ReadOption("size", 1), line.ReadRotation(),
+            line.ReadOption("shift", Vector3.Zero), line.Source, line.ReadTags());
     }
 }

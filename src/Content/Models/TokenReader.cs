@@ -32,12 +32,12 @@ sealed class TokenReader(string source, string line, int age = 0)
 
     public ContentException Error(string message) => new($"{source}: {message}");
 
-    // Methods with a description read what must come next, and name it in the message if it is missing. Those with an
-    // option read the value after that word if the word comes next, and otherwise return the default.
+    // Methods with a description read what must come next, and name it in the message if it is missing. ReadOption
+    // reads the value after the given word if that word comes next, and otherwise returns the default.
 
     public string ReadWord(string description) => AtEnd ? throw Error($"{description} is missing") : words[next++];
 
-    public string ReadWord(string option, string defaultValue) => TryTake(option) ? ReadWord(option) : defaultValue;
+    public string ReadOption(string option, string defaultValue) => TryTake(option) ? ReadWord(option) : defaultValue;
 
     /// <summary>Skips the given word if it comes next. Returns false if another one does.</summary>
     public bool TryTake(string word)
@@ -60,15 +60,15 @@ sealed class TokenReader(string source, string line, int age = 0)
     public Vector3 ReadVector(string description) =>
         new(ReadNumber(description), ReadNumber(description), ReadNumber(description));
 
-    public Vector3 ReadVector(string option, Vector3 defaultValue) =>
+    public Vector3 ReadOption(string option, Vector3 defaultValue) =>
         TryTake(option) ? ReadVector(option) : defaultValue;
 
     public Vector2 ReadVector2(string description) => new(ReadNumber(description), ReadNumber(description));
 
     /// <summary>Reads the angles after "turn", in degrees; no rotation if they are missing.</summary>
-    public Quaternion ReadRotation() => Rotations.FromEuler(ReadVector("turn", default));
+    public Quaternion ReadRotation() => Rotations.FromEuler(ReadOption("turn", Vector3.Zero));
 
-    public float ReadNumber(string option, float defaultValue) => TryTake(option) ? ReadNumber(option) : defaultValue;
+    public float ReadOption(string option, float defaultValue) => TryTake(option) ? ReadNumber(option) : defaultValue;
 
     /// <summary>Reads the tags after "when" to the end of the line. All must be set; "!tag" must not be.</summary>
     public string[] ReadTags()

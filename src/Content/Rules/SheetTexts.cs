@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Offsets of text keys: most texts have the key of their row plus one of these.</summary>
+/// <summary>Offsets for the texts of the sheets: most texts have the key "offset + key of the row".</summary>
 static class SheetTexts
 {
     public const int MonsterName = 100_000_000;

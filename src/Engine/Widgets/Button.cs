@@ -2,21 +2,22 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>An invisible clickable area, with handlers from its template. Widgets below it draw the button.</summary>
+/// <summary>An invisible clickable area, with handlers from its template. Its child widgets draw the button.</summary>
 public class Button : Widget, IPointerTarget
 {
     public event Action? Clicked;
+    /// <summary>Raised with true when it is pressed, and with false when it is released.</summary>
     public event Action<bool>? Pressed;
     /// <summary>Its scale while it is pressed; 1 for no change.</summary>
     public float PressScale = 0.93f;
     /// <summary>The handler that its template names, such as "OnClick(1)".</summary>
     public string Handler { get; internal set; } = "";
     public bool IsDown { get; private set; }
-    Vector3 rest;
+    Vector3 normalScale;
     Tween? bounce;
 
     public Button() => Touch = true;
-    protected override void OnCreate() => rest = Node.LocalScale;
+    protected override void OnCreate() => normalScale = Node.LocalScale;
 
     public virtual void Press(bool isDown)
     {
@@ -31,16 +32,16 @@ public class Button : Widget, IPointerTarget
     {
         bounce?.Stop();
         bounce = IsDown
-            ? Tween.Scale(Node, rest * PressScale, 0.05f)
-            : Tween.Scale(Node, rest, 0.25f).With(Ease.OutBack);
+            ? Tween.Scale(Node, normalScale * PressScale, 0.05f)
+            : Tween.Scale(Node, normalScale, 0.25f).With(Ease.OutBack);
         bounce.InRealTime();
     }
 
-    /// <summary>Keeps its full hit area while it is shrunk, so that a press near the edge still counts.</summary>
+    /// <summary>Keeps its full hit area while it is shrunk, so that a tap near its edge is still a click.</summary>
     public override bool Contains(Vector2 point)
     {
-        float shrunk = bounce is null ? 1 : Math.Min(1, Node.LocalScale.X / rest.X);
-        return base.Contains(Vector2.Lerp(Node.Position.AsVector2(), point, shrunk));
+        float shrinkFactor = bounce is null ? 1 : Math.Min(1, Node.LocalScale.X / normalScale.X);
+        return base.Contains(Vector2.Lerp(Node.Position.AsVector2(), point, shrinkFactor));
     }
 
     public virtual void Click() => Clicked?.Invoke();
@@ -51,7 +52,7 @@ public class Button : Widget, IPointerTarget
         if (bounce is null) return;
         bounce.Stop();
         bounce = null;
-        Node.LocalScale = rest;
+        Node.LocalScale = normalScale;
     }
 }
 
@@ -67,17 +68,17 @@ public class Toggle : Button
         set
         {
             isOn = value;
-            Show();
+            ShowState();
         }
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        Show();
+        ShowState();
     }
 
-    void Show()
+    void ShowState()
     {
         Node.Child("On")?.SetActive(isOn);
         Node.Child("Off")?.SetActive(!isOn);

@@ -3,6 +3,7 @@ namespace Engine;
 /// <summary>Character widths relative to the font size. The program replaces these estimates with real ones.</summary>
 public static class Fonts
 {
+    /// <summary>Returns the width of a character (a code point), in regular or bold type (true).</summary>
     public static Func<int, bool, float> Advance = static (rune, bold) => rune switch
     {
         ' ' => 0.3f,

@@ -26,20 +26,20 @@ public class Label : Widget
     bool wrap, autoSize, bold = true;
     Align align;
     VerticalAlign vertical;
-    Vector2 laidOut, textSize;
+    Vector2 laidOutSize, textSize;
     readonly List<Glyph> glyphs = [];
-    bool stale = true, cut, broken;
-    float largest, fitted;
+    bool isStale = true, isCut, hasBrokenWord;
+    float largestSize, fittedSize;
 
-    public string Text { get => text; set { if (text == value) return; text = value ?? ""; stale = true; } }
-    public float FontSize { get => fontSize; set { fontSize = value; stale = true; } }
-    public bool Bold { get => bold; set { bold = value; stale = true; } }
+    public string Text { get => text; set { if (text == value) return; text = value ?? ""; isStale = true; } }
+    public float FontSize { get => fontSize; set { fontSize = value; isStale = true; } }
+    public bool Bold { get => bold; set { bold = value; isStale = true; } }
     /// <summary>Wraps before it gets smaller.</summary>
-    public bool Wrap { get => wrap; set { wrap = value; stale = true; } }
+    public bool Wrap { get => wrap; set { wrap = value; isStale = true; } }
     /// <summary>The box follows the text instead of the text fitting the box.</summary>
-    public bool AutoSize { get => autoSize; set { autoSize = value; stale = true; } }
-    public Align Align { get => align; set { align = value; stale = true; } }
-    public VerticalAlign Vertical { get => vertical; set { vertical = value; stale = true; } }
+    public bool AutoSize { get => autoSize; set { autoSize = value; isStale = true; } }
+    public Align Align { get => align; set { align = value; isStale = true; } }
+    public VerticalAlign Vertical { get => vertical; set { vertical = value; isStale = true; } }
 
     /// <summary>In a row or column it takes only the space that its text needs; its size is the maximum.</summary>
     public bool Hug;
@@ -63,13 +63,13 @@ public class Label : Widget
     /// <summary>The characters and their positions relative to the centre; Y is the baseline.</summary>
     public List<Glyph> Glyphs { get { LayOut(); return glyphs; } }
     /// <summary>Font size after fitting.</summary>
-    public float FittedSize { get { LayOut(); return fitted; } }
+    public float FittedSize { get { LayOut(); return fittedSize; } }
     /// <summary>Size of the text itself.</summary>
     public Vector2 TextSize { get { LayOut(); return textSize; } }
     /// <summary>The text is too long and has been cut off.</summary>
-    public bool IsCut { get { LayOut(); return cut; } }
+    public bool IsCut { get { LayOut(); return isCut; } }
     /// <summary>A word is wider than the box and had to be broken.</summary>
-    public bool BreaksWord { get { LayOut(); return broken; } }
+    public bool BreaksWord { get { LayOut(); return hasBrokenWord; } }
 
     /// <summary>Changes whenever the glyphs do, so that drawings of them can be cached.</summary>
     public int Version { get; private set; }
@@ -90,18 +90,19 @@ public class Label : Widget
     /// <summary>The largest font size at which it fits, whatever its peers need.</summary>
     float LargestFontSize()
     {
-        if (!stale && laidOut == Size) return largest;
-        stale = false;
-        laidOut = Size;
-        fitted = 0;
-        largest = fontSize;
+        if (!isStale && laidOutSize == Size) return largestSize;
+        isStale = false;
+        laidOutSize = Size;
+        fittedSize = 0;
+        largestSize = fontSize;
         runes = TextMarks.Read(text);
-        if (autoSize || Size.X <= 0 || Size.Y <= 0) return largest;
+        if (autoSize || Size.X <= 0 || Size.Y <= 0) return largestSize;
         float minimum = MayCut && !wrap && MaxLines(MinFontSize) < 2 ? MinNameFontSize : MinFontSize;
-        for (float floor = Math.Min(minimum, fontSize); largest > floor; largest = Math.Max(floor, largest - 1))
-            if (WrapText(largest, wrap ? Size.X : float.MaxValue) && Widest() <= Size.X + 0.5f
-                && sharedLines.Count <= MaxLines(largest)) break;
-        return largest;
+        float floor = Math.Min(minimum, fontSize);
+        for (; largestSize > floor; largestSize = Math.Max(floor, largestSize - 1))
+            if (WrapText(largestSize, wrap ? Size.X : float.MaxValue) && Widest() <= Size.X + 0.5f
+                && sharedLines.Count <= MaxLines(largestSize)) break;
+        return largestSize;
     }
 
     /// <summary>How many lines fit into the box. A single line may do without line spacing.</summary>
@@ -115,17 +116,17 @@ public class Label : Widget
         if (peers is not null)
             foreach (var peer in peers)
                 if (peer.Kind == Kind && peer.fontSize == fontSize) size = Math.Min(size, peer.LargestFontSize());
-        if (size == fitted) return;
-        fitted = size;
+        if (size == fittedSize) return;
+        fittedSize = size;
 
         bool boxed = !autoSize && Size.X > 0 && Size.Y > 0;
-        broken = !WrapText(fitted, boxed ? Size.X + 0.5f : float.MaxValue);
-        cut = boxed && sharedLines.Count > Math.Max(1, MaxLines(fitted));
-        if (cut) Cut(Math.Max(1, MaxLines(fitted)));
+        hasBrokenWord = !WrapText(fittedSize, boxed ? Size.X + 0.5f : float.MaxValue);
+        isCut = boxed && sharedLines.Count > Math.Max(1, MaxLines(fittedSize));
+        if (isCut) Cut(Math.Max(1, MaxLines(fittedSize)));
         else if (boxed && sharedLines.Count > 1 && !BreakAtSentences() && align == Align.Center
             && sharedLines.Min(static line => line.Width) < Widest() / 2) Balance();
-        textSize = new(Widest(), sharedLines.Count * fitted * Fonts.LineHeight);
-        if (autoSize) laidOut = Size = textSize;
+        textSize = new(Widest(), sharedLines.Count * fittedSize * Fonts.LineHeight);
+        if (autoSize) laidOutSize = Size = textSize;
         Version++;
         SetGlyphs();
     }
@@ -133,7 +134,7 @@ public class Label : Widget
     void SetGlyphs()
     {
         glyphs.Clear();
-        float step = fitted * Fonts.LineHeight;
+        float step = fittedSize * Fonts.LineHeight;
         float top = vertical switch
         {
             VerticalAlign.Top => Size.Y / 2,
@@ -144,15 +145,15 @@ public class Label : Widget
         {
             var (from, to, width) = sharedLines[i];
             float x = align switch { Align.Left => -Size.X / 2, Align.Right => Size.X / 2 - width, _ => -width / 2 };
-            float baseline =
-                top - step * i - (Fonts.LineHeight - 1) / 2 * fitted - Fonts.Ascent * fitted + 0.02f * fitted;
+            float baseline = top - step * i
+                - (Fonts.LineHeight - 1) / 2 * fittedSize - Fonts.Ascent * fittedSize + 0.02f * fittedSize;
             for (int index = from; index < to; index++)
             {
                 var (rune, colour) = runes[index];
                 if (rune > ' ') glyphs.Add(new(rune, x, baseline, colour));
-                x += Fonts.Advance(rune, bold) * fitted;
+                x += Fonts.Advance(rune, bold) * fittedSize;
             }
-            if (cut && i == sharedLines.Count - 1) glyphs.Add(new('…', x, baseline, null));
+            if (isCut && i == sharedLines.Count - 1) glyphs.Add(new('…', x, baseline, null));
         }
     }
 
@@ -160,12 +161,12 @@ public class Label : Widget
     void Cut(int count)
     {
         int from = sharedLines[count - 1].From, to = from;
-        float width = Fonts.Advance('…', bold) * fitted;
+        float width = Fonts.Advance('…', bold) * fittedSize;
         for (; to < runes.Count && runes[to].Rune != '\n' && width + Advance(to) <= Size.X; to++) width += Advance(to);
         sharedLines.RemoveRange(count - 1, sharedLines.Count - count + 1);
         sharedLines.Add((from, to, width));
 
-        float Advance(int index) => Fonts.Advance(runes[index].Rune, bold) * fitted;
+        float Advance(int index) => Fonts.Advance(runes[index].Rune, bold) * fittedSize;
     }
 
     /// <summary>Breaks paragraphs of two lines between sentences, if possible. Returns whether it did.</summary>
@@ -182,7 +183,7 @@ public class Label : Widget
     /// <summary>Moves a line break to the end of a sentence, unless a line then gets too long or too short.</summary>
     bool BreakAtSentence(int line)
     {
-        const float least = 0.3f;
+        const float minRatio = 0.3f;
         var (from, end, first) = sharedLines[line];
         var (_, last, second) = sharedLines[line + 1];
         if (runes[end].Rune != ' ') return false;
@@ -190,13 +191,13 @@ public class Label : Widget
         {
             if (runes[i].Rune == ' ' && runes[i - 1].Rune is '.' or '!' or '?' or '…')
             {
-                if (first < second * least) return false;
+                if (first < second * minRatio) return false;
                 sharedLines[line] = (from, i, first);
                 sharedLines[line + 1] = (i + 1, last, second);
                 return true;
             }
-            second += Fonts.Advance(runes[i].Rune, bold) * fitted;
-            first -= Fonts.Advance(runes[i - 1].Rune, bold) * fitted;
+            second += Fonts.Advance(runes[i].Rune, bold) * fittedSize;
+            first -= Fonts.Advance(runes[i - 1].Rune, bold) * fittedSize;
             if (second > Size.X + 0.5f) return false;
         }
         return false;
@@ -207,12 +208,12 @@ public class Label : Widget
     {
         int count = sharedLines.Count;
         float narrow = 0, wide = Size.X + 0.5f;
-        while (wide - narrow > fitted / 2)
+        while (wide - narrow > fittedSize / 2)
         {
             float middle = (narrow + wide) / 2;
-            if (WrapText(fitted, middle) && sharedLines.Count == count) wide = middle; else narrow = middle;
+            if (WrapText(fittedSize, middle) && sharedLines.Count == count) wide = middle; else narrow = middle;
         }
-        WrapText(fitted, wide);
+        WrapText(fittedSize, wide);
     }
 
     /// <summary>Wraps the text at a font size. Returns false if a word had to be broken.</summary>
@@ -271,11 +272,11 @@ public class Label : Widget
     /// <summary>A non-breaking space: the unit of "5 s" and the dot between entries may not begin a line.</summary>
     bool IsNonBreaking(int space)
     {
-        const int longest = 3;
+        const int maxUnitLength = 3;
         if (space + 1 < runes.Count && runes[space + 1].Rune == '·') return true;
         if (space == 0 || runes[space - 1].Rune is < '0' or > '9') return false;
         int end = space + 1;
         while (end < runes.Count && char.IsLetter((char)runes[end].Rune)) end++;
-        return end - space - 1 is > 0 and <= longest;
+        return end - space - 1 is > 0 and <= maxUnitLength;
     }
 }

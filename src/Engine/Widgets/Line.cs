@@ -23,6 +23,7 @@ public abstract class Line(bool down) : Layout
     /// "p"), that one is resized too.
     /// </summary>
     public bool Hug;
+    /// <summary>The minimum length if it hugs its children.</summary>
     public float Least;
 
     /// <summary>How far its children extend beyond its bounds.</summary>

@@ -58,6 +58,7 @@ public class ScrollView : Panel, IPointerTarget
     public float Value { get => Range <= 0 ? 0 : offset / Range; set => MoveTo(value * Range); }
 
     public void ResetPosition() => MoveTo(0);
+    /// <summary>Jumps to a position, and stops any movement.</summary>
     public void MoveTo(float target)
     {
         speed = 0;
@@ -65,6 +66,7 @@ public class ScrollView : Panel, IPointerTarget
         Offset = Math.Clamp(target, 0, Range);
     }
 
+    /// <summary>Scrolls to a position smoothly. With a higher strength it gets there sooner.</summary>
     public void SpringTo(float target, float strength = 8)
     {
         springTo = Math.Clamp(target, 0, Range);

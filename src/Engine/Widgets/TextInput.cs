@@ -83,8 +83,8 @@ public class TextInput : Widget, IPointerTarget
 
     protected override void OnUpdate()
     {
-        string now = value[..^composingLength];
-        if (!IsFocused || Locked || Keys.IsCovered || Clock.Frame == focusFrame)
+        string typedText = value[..^composingLength];
+        if (!IsFocused || Locked || Keys.IsBlocked || Clock.Frame == focusFrame)
         {
             composingLength = 0;
             return;
@@ -94,31 +94,31 @@ public class TextInput : Widget, IPointerTarget
             if (typed is '\n')
             {
                 composingLength = 0;
-                SetText(now);
-                if (Validate?.Invoke(now, now.Length, typed) == 0)
+                SetText(typedText);
+                if (Validate?.Invoke(typedText, typedText.Length, typed) == 0)
                 {
-                    if (Keys.IsCovered) return; // Enter has started something that covers the screen
+                    if (Keys.IsBlocked) return; // Enter has started something that blocks the screen
                     continue;
                 }
                 IsFocused = false;
                 Submitted?.Invoke();
                 return;
             }
-            if (typed == '\b') { if (now.Length > 0) now = now[..^1]; continue; }
-            now = Add(now, typed);
+            if (typed == '\b') { if (typedText.Length > 0) typedText = typedText[..^1]; continue; }
+            typedText = Add(typedText, typed);
         }
-        string whole = Keys.Composition.Aggregate(now, Add);
-        composingLength = whole.Length - now.Length;
-        if (now.Length >= Limit) Keys.Composition = ""; // otherwise it would continue to grow invisibly
-        SetText(whole);
+        string textWithComposition = Keys.Composition.Aggregate(typedText, Add);
+        composingLength = textWithComposition.Length - typedText.Length;
+        if (typedText.Length >= Limit) Keys.Composition = ""; // otherwise it would continue to grow invisibly
+        SetText(textWithComposition);
         bool caret = Clock.RealTime % 1 < 0.5;
         if (caret != caretShown) { caretShown = caret; Show(); }
     }
 
     string Add(string text, char typed)
     {
-        char taken = Validate?.Invoke(text, text.Length, typed) ?? typed;
-        return taken != 0 && text.Length < Limit ? text + taken : text;
+        char accepted = Validate?.Invoke(text, text.Length, typed) ?? typed;
+        return accepted != 0 && text.Length < Limit ? text + accepted : text;
     }
 
     void Show()

@@ -73,6 +73,7 @@ public class Widget : Component
 /// <summary>Pointer events for components on a widget. Distances are in interface units.</summary>
 public interface IPointerTarget
 {
+    /// <summary>Called with true when the pointer presses it, and with false when the press ends.</summary>
     void Press(bool down) { }
     void Click() { }
     void DragStart() { }
@@ -89,7 +90,7 @@ public class Panel : Widget
 {
     /// <summary>Clips its children to its own size.</summary>
     public bool Clip;
-    /// <summary>Takes precedence over Depth.</summary>
+    /// <summary>Takes precedence over Depth. Both are added to those of the enclosing panel.</summary>
     public int SortingOrder;
 
     static int highest;

@@ -8,27 +8,27 @@ sealed class CroudSamples : Samples
 
     public CroudSamples()
     {
-        AddPage<UICastellanOfCroud>(static _ => SetUp());
-        AddPage<UICastellanOfCroud>(static _ => SetUp(),
+        AddPage<UICastellanOfCroud>(static _ => SetUpDeck());
+        AddPage<UICastellanOfCroud>(static _ => SetUpDeck(),
             static page => page.Node.FindBelow("History")!.Get<UICustomButton>()!.Click(), "history");
         AddPage<UICastellanOfCroud>(static _ =>
         {
-            SetUp();
-            List<CCastellanCroud> masters = [.. Data.GetCastellanList()];
+            SetUpDeck();
+            List<CCastellanCroud> castellans = [.. Data.GetCastellanList()];
             Data.GetCastellanList().Clear();
-            CleanUp = () => Data.GetCastellanList().AddRange(masters);
+            CleanUp = () => Data.GetCastellanList().AddRange(castellans);
         }, variant: "empty");
-        AddPage<UICroudMain>(static _ => SetUp());
-        AddPage<UICroudReady>(static _ => SetUp());
-        AddPage<UICroudReady>(static _ => SetUp(count: 0), variant: "empty");
+        AddPage<UICroudMain>(static _ => SetUpDeck());
+        AddPage<UICroudReady>(static _ => SetUpDeck());
+        AddPage<UICroudReady>(static _ => SetUpDeck(count: 0), variant: "empty");
         AddPage<UICroudReady>(static _ =>
         {
-            SetUp();
+            SetUpDeck();
             Account.nCroudPoint = 3;
             CleanUp = static () => Account.nCroudPoint = 0;
         }, variant: "saved");
-        AddPage<UIPopupCroudRanking>(static _ => SetUp());
-        AddPage<UIPopupCroudSetting>(static _ => SetUp());
+        AddPage<UIPopupCroudRanking>(static _ => SetUpDeck());
+        AddPage<UIPopupCroudSetting>(static _ => SetUpDeck());
         AddPage<UIPopupCroudContinue>(static _ =>
         {
             Account.nCroudPoint = 12;
@@ -40,21 +40,21 @@ sealed class CroudSamples : Samples
         foreach (var mode in (ECroudShop[])[ECroudShop.Battle, ECroudShop.BattleEnd])
             Add(nameof(UICroudShop), () => OpenOutsideLobby(() => UICroudShop.Open(mode)), mode.ToString());
         Add(nameof(UIShopGoods),
-            static () => OpenOutsideLobby(static () => UIShopGoods.Open(EGoodsType.Kolva)), "castle");
+            static () => OpenOutsideLobby(static () => UIShopGoods.Open(EGoodsType.Kolva)), "outside");
         AddPage<UICroudResult>(static page =>
         {
             long amount = UsesMaxValues ? 999_999 : 1_370;
             page.SetResult(45, 38, 9,
-                [.. SetUp().Select((roraz, i) =>
+                [.. SetUpDeck().Select((roraz, i) =>
                     new CPlayData(roraz, amount * (i % 4 + 1) / 60, amount * (i % 4 + 1), amount * i, 0))]);
         });
         AddPage<UICroudResult>(static page =>
         {
-            var team = SetUp().Select(static roraz => new CPlayData(roraz, 23, 1_370, 900, 0));
+            var team = SetUpDeck().Select(static roraz => new CPlayData(roraz, 23, 1_370, 900, 0));
             page.SetResult(120, 1, 16, [.. team], wasResumed: true);
-        }, variant: "all");
+        }, variant: "resumed");
         AddPage<UIPopupCroudDeckInfo>(static page =>
-            page.Open(DeckSamples.CreateRival(), SetUp().Concat(new CRorazData?[10]).Take(10)));
+            page.Open(DeckSamples.CreateRival(), SetUpDeck().Concat(new CRorazData?[10]).Take(10)));
     }
 
     /// <summary>Opens something without the lobby's frame, as after a battle.</summary>
@@ -68,10 +68,11 @@ sealed class CroudSamples : Samples
         };
         Screens.m_eCurScene = eSCENE_TYPE.GAME;
         open();
-        Screens.m_eCurScene = eSCENE_TYPE.LOBBY; // here, the back key closes it
+        Screens.m_eCurScene = eSCENE_TYPE.LOBBY; // so that the back key can close the page
     }
 
-    static List<CRorazData> SetUp(int count = 10)
+    /// <summary>Gives the player a deck and a season in the castle, and returns the members of the deck.</summary>
+    static List<CRorazData> SetUpDeck(int count = 10)
     {
         Screens.SetGuideOpened(EGuideType.Croud, true);
         Account.nCroudMaxPoint = 9;
@@ -79,7 +80,7 @@ sealed class CroudSamples : Samples
         (Account.nCroudRanking, Account.nCroudPrevRanking) = UsesMaxValues ? (9_999, 9_999) : (41, 0);
         GameManagerContainer.Instance.m_SettingInfo.SetAutoMagicScroll(UsesMaxValues ? [4, 0, 2] : [1]);
         if (UsesMaxValues)
-            foreach (var master in Data.GetCastellanList()) master.strNickname = GameHarness.LongestName;
+            foreach (var castellan in Data.GetCastellanList()) castellan.strNickname = GameHarness.LongestName;
         List<CRorazData> members = [.. Data.GetInvenRorazList().Take(count)];
         CroudRun.Deck!.Update([.. members.Select(static roraz => roraz.m_nSID).Concat(new long[10]).Take(10)]);
         return members;

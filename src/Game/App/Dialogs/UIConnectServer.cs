@@ -11,9 +11,9 @@ public class UIConnectServer : UIBase
     [Linked] Widget m_Waiting = null!;
     [Linked] Label m_Words = null!;
 
-    protected override void OnEnabled() => Keys.IsCovered = true;
+    protected override void OnEnabled() => Keys.IsBlocked = true;
 
-    protected override void OnDisabled() => Keys.IsCovered = false;
+    protected override void OnDisabled() => Keys.IsBlocked = false;
 
     public override void Show(bool show)
     {
