@@ -5,6 +5,9 @@ namespace Tests.App;
 
 public sealed class LevelUpTests : ScreenTest
 {
+    /// <summary>Key of the text "Bananas refilled!".</summary>
+    const int BananasRefilled = 149;
+
     [Fact]
     public void A_level_without_benefits_still_refills_bananas_and_its_message_cannot_be_skipped()
     {
@@ -14,7 +17,7 @@ public sealed class LevelUpTests : ScreenTest
         Frames(100);
         popup.OnClickClose();
         Assert.True(popup.IsActivate);
-        Assert.Equal(TableManager.GetString(149),
+        Assert.Equal(TableManager.GetString(BananasRefilled),
             Assert.Single(popup.Node.GetAllInChildren<LevelUpMessage>()).Node.GetInChildren<Label>()!.Text);
         Frames(64);
         popup.OnClickClose();

@@ -6,6 +6,9 @@ namespace Tests.App;
 /// <summary>Tests how the replies about the account are applied.</summary>
 public sealed class LoginReplyTests : ScreenTest
 {
+    /// <summary>A number that no lesson has in messages.</summary>
+    const int UnknownLesson = 99;
+
     static GameManagerContainer Progress => GameManagerContainer.Instance;
     static DataManager Data => DataManager.Instance;
 
@@ -62,14 +65,14 @@ public sealed class LoginReplyTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(1, 99, true)]
-    [InlineData(1, 100, false)]
-    [InlineData(3, 2, true)]
-    [InlineData(3, 3, false)]
-    [InlineData(5, 14, false)]
-    [InlineData(10, 5, true)]
-    [InlineData(5004, 1, false)]
-    [InlineData(99, 100, true)]
+    [InlineData(ReqTutorial.TUTORIAL_TYPE_NORMAL, 99, true)]
+    [InlineData(ReqTutorial.TUTORIAL_TYPE_NORMAL, 100, false)]
+    [InlineData(ReqTutorial.TUTORIAL_TYPE_MAKING, 2, true)]
+    [InlineData(ReqTutorial.TUTORIAL_TYPE_MAKING, 3, false)]
+    [InlineData(ReqTutorial.TUTORIAL_TYPE_RENEW, 14, false)]
+    [InlineData(ReqTutorial.TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 5, true)]
+    [InlineData(ReqTutorial.TUTORIAL_PREVIEW_4, 1, false)]
+    [InlineData(UnknownLesson, 100, true)] // its progress does not end the current lesson
     public void A_lesson_runs_until_its_last_step(int number, int step, bool runs)
     {
         Screens.m_bTutorial = true;
@@ -80,7 +83,7 @@ public sealed class LoginReplyTests : ScreenTest
     [Fact]
     public void The_last_lesson_completes_the_others()
     {
-        Receive(Lesson(11, 1));
+        Receive(Lesson(ReqTutorial.TUTORIAL_TYPE_NEW_BRAKKA_GO_2, 1));
         Assert.DoesNotContain(ETutorialType.BrakkaKing_1,
             Enum.GetValues<ETutorialType>().Where(Progress.IsCheckTutorial));
     }
@@ -89,7 +92,7 @@ public sealed class LoginReplyTests : ScreenTest
     public void A_lesson_gives_its_reward_whatever_its_number()
     {
         RealTables.Load();
-        var lesson = Lesson(99, 1);
+        var lesson = Lesson(UnknownLesson, 1);
         lesson.data.recv_reward = true;
         lesson.data.recv_mailBoxVo = new() { sid = 5, expire_date = "2030-01-01 00:00:00" };
         lesson.data.update_rorazVo = new() { sid = 7, roraz_key = QZO.TBL.table_roraz.Data._list[0]._key };

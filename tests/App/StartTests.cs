@@ -10,7 +10,7 @@ namespace Tests.App;
 public sealed class StartTests : ScreenTest
 {
     const string Nowhere = "http://127.0.0.1:1/";
-    /// <summary>Key of the text that says so.</summary>
+    /// <summary>Key of the text for a name that no other player has.</summary>
     const int NameIsFree = 3018;
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("roraz");

@@ -61,19 +61,19 @@ public class ActiveSkillTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData(1, 2, 1, 1, "theirs1 theirs0")]
-    [InlineData(1, 1, 1, 0, "theirs2")]
-    [InlineData(1, 9, 2, 1, "theirs2 theirs0 theirs1")]
-    [InlineData(1, 1, 3, 2, "theirs0")]
-    [InlineData(1, 1, 4, 2, "theirs1")]
-    [InlineData(1, 0, 1, 1, "")]
-    [InlineData(1, 4, 0, 1, "")]
-    [InlineData(2, 4, 1, 1, "mine1")]
-    [InlineData(3, 4, 1, 1, "mine0 mine1")]
+    [InlineData(eSkillTarget.enemy, 2, eSearchAnchor.distance, eApplyAnchor.near, "theirs1 theirs0")]
+    [InlineData(eSkillTarget.enemy, 1, eSearchAnchor.distance, eApplyAnchor.none, "theirs2")]
+    [InlineData(eSkillTarget.enemy, 9, eSearchAnchor.hp, eApplyAnchor.near, "theirs2 theirs0 theirs1")]
+    [InlineData(eSkillTarget.enemy, 1, eSearchAnchor.attackpower, eApplyAnchor.far, "theirs0")]
+    [InlineData(eSkillTarget.enemy, 1, eSearchAnchor.dodgerate, eApplyAnchor.far, "theirs1")]
+    [InlineData(eSkillTarget.enemy, 0, eSearchAnchor.distance, eApplyAnchor.near, "")]
+    [InlineData(eSkillTarget.enemy, 4, eSearchAnchor.none, eApplyAnchor.near, "")]
+    [InlineData(eSkillTarget.exceptme_myteam, 4, eSearchAnchor.distance, eApplyAnchor.near, "mine1")]
+    [InlineData(eSkillTarget.myteam, 4, eSearchAnchor.distance, eApplyAnchor.near, "mine0 mine1")]
     public void A_ranking_skill_hits_the_units_that_rank_first(
-        int target, int count, int anchor, int order, string hitUnits)
+        eSkillTarget target, int count, eSearchAnchor rankedBy, eApplyAnchor order, string hitUnits)
     {
-        var unit = AddAlly(0, skill: Skill("skill_melee_normal", target, count, anchor, order));
+        var unit = AddAlly(0, skill: Skill("skill_melee_normal", (int)target, count, (int)rankedBy, (int)order));
         AddAlly(-2);
         AddAlly(-1, setRole: helper => helper.IsFriend = true);
         AddEnemy(3, row => row._base_atk = 500);
@@ -111,11 +111,11 @@ public class ActiveSkillTests : BattlefieldTest
 
     [Theory]
     [InlineData("skill_melee_dash", 1, "theirs0", 0.5f)]
-    [InlineData("skill_melee_dash", 0, "theirs0", 0.5f)]
+    [InlineData("skill_melee_dash", 0, "theirs0", 0.5f)] // always at least one
     [InlineData("skill_melee_dash", 4, "theirs0 theirs1 theirs2", null)]
     [InlineData("skill_melee_dash_return", 2, "theirs0 theirs1", -1f)]
     [InlineData("skill_melee_dash_return", 4, "theirs0 theirs1 theirs2", -1f)]
-    public void A_dash_hits_the_same_number_of_enemies_at_any_game_speed(
+    public void Even_at_a_high_game_speed_a_dash_hits_its_number_of_enemies(
         string type, int count, string hitUnits, float? endX)
     {
         var unit = AddAlly(skill: Skill(type, count: count));
@@ -192,13 +192,13 @@ public class ActiveSkillTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData(1, "theirs0 theirs1", 800)]
-    [InlineData(3, "mine1", 1000)]
-    [InlineData(0, "", 1000)]
+    [InlineData(eSkillTarget.enemy, "theirs0 theirs1", 800)]
+    [InlineData(eSkillTarget.myteam, "mine1", 1000)]
+    [InlineData(eSkillTarget.none, "", 1000)]
     public void A_skill_for_a_whole_side_hits_all_fighting_units_except_its_caster(
-        int target, string hitUnits, int enemyHp)
+        eSkillTarget target, string hitUnits, int enemyHp)
     {
-        Roraz unit = AddAlly(skill: Skill("skill_atk_to_allybuff_notme", target)), enemy = AddEnemy();
+        Roraz unit = AddAlly(skill: Skill("skill_atk_to_allybuff_notme", (int)target)), enemy = AddEnemy();
         AddAlly();
         AddAlly(setRole: helper => helper.IsFriend = true);
         AddEnemy();

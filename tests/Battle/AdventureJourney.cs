@@ -179,7 +179,7 @@ public sealed class AdventureJourney : BattleJourney
         Scene_Game.Enter(EBattleType.Adventure); // without a start request to the server
         DecideRound(win: true);
         DecideRound(win: true);
-        Until(static () => Screens.IsOpen(EUIPage.UIPopup), "the failure");
+        Until(static () => Screens.IsOpen(EUIPage.UIPopup), "the error message");
         RunFor(2);
         Assert.NotNull(Scene_Game.Instance);
         Screens.GetUI<UIPopup>()!.OnButtonPress(0);

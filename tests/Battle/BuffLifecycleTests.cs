@@ -83,7 +83,7 @@ public class BuffLifecycleTests : BattlefieldTest
     [InlineData("skill_melee_dash")]
     [InlineData("DebuffTornado")]
     [InlineData("DeBuff_Attack")]
-    public void A_buff_is_found_only_by_its_exact_name(string name)
+    public void A_name_that_is_not_exactly_that_of_a_buff_gives_no_buff(string name)
     {
         var unit = AddAlly();
         int components = unit.Node.Components.Count;

@@ -79,7 +79,7 @@ public class DamageTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData(0, false, 0, true)]
+    [InlineData(0, false, 0, true)] // the lowest roll always dodges
     [InlineData(0, false, 1, false)]
     [InlineData(0.5f, false, 50, true)]
     [InlineData(0.5f, true, 25, true)]
@@ -95,7 +95,7 @@ public class DamageTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData(0, 0, false)]
+    [InlineData(0, 0, false)] // without a chance, even the lowest roll is not critical
     [InlineData(0.01f, 1, true)]
     [InlineData(0.01f, 2, false)]
     public void A_hit_is_critical_if_its_chance_reaches_the_roll(float rate, int roll, bool critical)

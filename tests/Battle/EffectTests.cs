@@ -48,7 +48,7 @@ public class EffectTests : BattlefieldTest
     }
 
     [Fact]
-    public void Every_effect_reverts_its_changes_and_no_two_do_the_same()
+    public void Every_effect_reverts_its_changes_and_only_the_listed_ones_do_the_same()
     {
         Dictionary<string, string> changes = [];
         foreach (string effect in Skills.Names<DeBuff>())

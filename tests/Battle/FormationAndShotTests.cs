@@ -24,8 +24,8 @@ public sealed class FormationAndShotTests : BattlefieldTest
     [InlineData(40, false, 0, 5, "theirs1:200")] // 3 units a frame
     [InlineData(40, true, 0, 5, "theirs1:200 theirs0:200 theirs2:200")]
     [InlineData(8, false, 200, 1, "theirs1:200 theirs0:200")]
-    public void A_shot_passes_allies_and_hits_the_first_enemy_in_its_path(float speed, bool piercing, int hitRange,
-        float scale, string damagedUnits)
+    public void A_shot_passes_allies_and_hits_the_first_enemy_or_several_if_it_pierces_or_has_a_hit_range(
+        float speed, bool piercing, int hitRange, float scale, string damagedUnits)
     {
         var thrower = AddAlly(-6, skill: new() { _skill_type = "skill_melee_normal", _hit_range = hitRange });
         AddAlly(-4);
@@ -52,7 +52,7 @@ public sealed class FormationAndShotTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData(100, 1)]
+    [InlineData(100, 1)] // always at least 1
     [InlineData(130, 30)]
     public void A_ProjectileHited_message_deals_attack_minus_defence(int attack, int damage)
     {

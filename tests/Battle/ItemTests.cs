@@ -72,7 +72,7 @@ public class ItemTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData('P'), InlineData('Q')]
+    [InlineData('P'), InlineData('Q')] // a potion and a scroll
     public void Healing_items_are_used_even_on_a_unit_that_healing_damages(char type)
     {
         Roraz unit = AddAlly(), enemy = AddEnemy();

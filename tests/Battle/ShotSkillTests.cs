@@ -84,14 +84,14 @@ public class ShotSkillTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData(0, new[] { 200, 300, 200, 400 })]
-    [InlineData(1, new[] { 100, 300, 300, 400 })]
-    [InlineData(2, new[] { 100, 400, 300, 400 })]
-    [InlineData(3, new[] { 100, 400, 300, 500 })]
-    [InlineData(4, new[] { 200, 400, 300, 500 })]
-    [InlineData(5, new[] { 200, 300, 300, 400 })]
-    [InlineData(6, new[] { 200, 400, 300, 400 })]
-    [InlineData(9, new[] { 100, 300, 200, 400 })]
+    [InlineData(0, new[] { 200, 300, 200, 400 })] // the caster
+    [InlineData(1, new[] { 100, 300, 300, 400 })] // the weakest of the others
+    [InlineData(2, new[] { 100, 400, 300, 400 })] // the two weakest of the others
+    [InlineData(3, new[] { 100, 400, 300, 500 })] // all others
+    [InlineData(4, new[] { 200, 400, 300, 500 })] // the whole team
+    [InlineData(5, new[] { 200, 300, 300, 400 })] // the two weakest
+    [InlineData(6, new[] { 200, 400, 300, 400 })] // the three weakest
+    [InlineData(9, new[] { 100, 300, 200, 400 })] // unknown, so none
     public void A_drain_heals_the_units_that_its_row_selects(int receivers, int[] health)
     {
         Roraz caster = AddAlly(skill: Skill("skill_object_gethp", 5000, receivers));

@@ -69,7 +69,7 @@ public class StatusEffectTests : BattlefieldTest
     [InlineData("buff_bleed", 100, 0, 2, true, "33 33 33 33 33 33")]
     [InlineData("buff_dot", 0, 2, 1, true, "140 140")]
     [InlineData("buff_dot", 0, 2, 1, false, "")]
-    public void Damage_over_time_starts_immediately_and_stacks(
+    public void Damage_over_time_starts_immediately_and_stacks_but_is_not_dealt_between_rounds(
         string effect, float time, float value, int times, bool inRound, string hits)
     {
         Battle.Fsm.ChangeState(inRound ? eFSM_Battle_State.Battle : eFSM_Battle_State.ReadyToGame);

@@ -41,7 +41,7 @@ public sealed class BundleTests : TempFolder
     [InlineData("a\\b^00")]
     [InlineData("ok^00|/etc/x^00")]
     [InlineData("nohash")]
-    public void The_manifest_rejects_names_that_lead_out_of_the_folder(string text) =>
+    public void The_manifest_rejects_names_that_lead_out_of_the_folder_and_entries_without_a_hash(string text) =>
         Assert.Throws<InvalidDataException>(() => BundleManifest.Parse(text));
 
     [Fact]

@@ -15,10 +15,12 @@ public sealed class CoordinatesTests
 
     [Theory]
     [InlineData(37.53811, 126.94336, 27938, 12692)]
-    [InlineData(-0.001, 179.9999999, 0, 16384)] // a request rounds that to 180, which is -180
+    [InlineData(-0.001, 179.9999999, 0, 16384)] // in single precision this is 180, the same as -180
     [InlineData(-0.001, 179.999, 32767, 16384)]
+    // the map ends at latitude 85, so the zones of the poles are not in the first and the last row of tiles
     [InlineData(90, 190, 910, 53)]
     [InlineData(-90, -180, 0, 32714)]
-    public void Every_position_has_a_zone(double lat, double lon, int x, int y) =>
+    public void The_zone_of_a_position_is_its_map_tile_even_at_the_date_line_and_the_poles(
+        double lat, double lon, int x, int y) =>
         Assert.Equal((x, y), LocationManager.ZoneOf(new(lat, lon)));
 }

@@ -5,7 +5,10 @@ namespace Tests.Journeys;
 
 public sealed class AttendanceJourney : InTheLobby
 {
-    static int Stamps => Stage.Find<UIPopupAttend>()!.Node.GetAllInChildren<Sprite>()
+    /// <summary>A text that is only on the calendar of the first week.</summary>
+    const string CalendarText = "Day 7";
+
+    static int StampCount => Stage.Find<UIPopupAttend>()!.Node.GetAllInChildren<Sprite>()
         .Count(static sprite => sprite.Image == "Stamp_En");
 
     static int RewardMails => Data.GetMailList().Count(static mail => mail.m_eCategory == EMailCategoty.Normal);
@@ -15,30 +18,30 @@ public sealed class AttendanceJourney : InTheLobby
     {
         Press("Missions");
         Press("Daily rewards");
-        See("Day 7");
-        Assert.Equal(1, Stamps);
+        See(CalendarText);
+        Assert.Equal(1, StampCount);
         Press("OK");
 
-        SkipToNextDay(1);
+        MoveClockToDayChange(secondsAfter: 1);
         Screens.ChangeScene(eSCENE_TYPE.LOBBY);
-        See("Day 7");
-        Assert.Equal(1, Stamps);
-        Until(static () => Stamps == 2, "the stamp of the second day");
+        See(CalendarText);
+        Assert.Equal(1, StampCount); // the new stamp appears a moment after the calendar
+        Until(static () => StampCount == 2, "the stamp of the second day");
         Press("OK");
         Until(static () => RewardMails == 2, "both rewards");
 
         Screens.ChangeScene(eSCENE_TYPE.LOBBY);
         RunFor(2);
-        Assert.True(CanPress("Adventure"));
+        Assert.True(CanPress("Adventure"), "the calendar has opened again on the same day");
     }
 
     [Fact]
     public void When_a_day_begins_in_the_lobby_its_reward_comes_immediately()
     {
-        SkipToNextDay(-10);
+        MoveClockToDayChange(secondsAfter: -10);
         Player.Ask(new ReqShopGetItemList()); // updates the client's clock
-        Assert.False(Player.Within(8, () => Shows("Day 7")));
-        Until(static () => Stage.Find<UIPopupAttend>() is { IsActivate: true } && Stamps == 2,
+        Assert.False(Player.Within(8, () => Shows(CalendarText)), "the calendar has opened before the new day");
+        Until(static () => Stage.Find<UIPopupAttend>() is { IsActivate: true } && StampCount == 2,
             "the stamp of the second day");
         Until(() => RewardMails == 2, "its reward");
     }

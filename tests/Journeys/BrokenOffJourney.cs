@@ -146,10 +146,11 @@ public sealed class BrokenOffJourney : BattleJourney
     [Fact]
     public void A_conquered_area_is_reserved_for_the_winners_tree()
     {
-        Player.Ask(new ReqAttackGetList { user_latitude = 10, user_longitude = 10 }); // home is somewhere else
+        // the first area that the player enters becomes their home: it must not be one of those below
+        Player.Ask(new ReqAttackGetList { user_latitude = 10, user_longitude = 10 });
         var ownedAreas = new Queue<KingAreaVO>(Enumerable.Range(27930, 80)
             .Select(x => Player.Ask(new ReqKingInfo { king_area_x = x, king_area_y = 12690 }).data.kingArea)
-            .Where(static area => area is { owner_tree_sid: > 0, area_condition: 2 }));
+            .Where(static area => area is { owner_tree_sid: > 0, area_condition: (int)EAreaType.Private }));
         KingAreaVO area = new();
         WinAndQuit(() =>
         {
@@ -157,7 +158,7 @@ public sealed class BrokenOffJourney : BattleJourney
             area = ownedAreas.Dequeue();
             Challenge(area);
             var field = BrakkaAttackContainer.Instance;
-            field.fieldZoneCondition = 2;
+            field.fieldZoneCondition = (int)EAreaType.Private;
             field.kingFieldZoneInfo = area;
             field.battleTreeSid = area.owner_tree_sid;
             Data.SetBrakkaDeckIndex(1);

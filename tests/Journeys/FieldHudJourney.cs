@@ -13,7 +13,7 @@ public sealed class FieldHudJourney : InTheField
     static void SetZone(bool isPrivate, long ownerSid, bool hasWon)
     {
         Field.isDiriBattleWin = hasWon;
-        Field.fieldZoneCondition = isPrivate ? 2 : 1;
+        Field.fieldZoneCondition = (int)(isPrivate ? EAreaType.Private : EAreaType.Public);
         Field.zoneObjList = [];
         Field.kingFieldZoneInfo = new() { owner_tree_sid = ownerSid, owner_account_sid = ownerSid };
         Field.kingAreaJoin = new() { deploy_sid = ownerSid, owner_account_sid = ownerSid };

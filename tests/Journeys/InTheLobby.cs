@@ -28,11 +28,12 @@ public abstract class InTheLobby : InTheLessons
         Data.UpdateGoods(server.AllGoods());
     });
 
-    /// <summary>Moves the server's clock to this many seconds after the next change of the day.</summary>
-    protected void SkipToNextDay(int seconds)
+    /// <summary>Moves the server's clock to the next change of the day, or to a moment before or after it.</summary>
+    /// <param name="secondsAfter">The seconds after the change; negative for a moment before it.</param>
+    protected void MoveClockToDayChange(int secondsAfter)
     {
         var end = Player.ServerClock.Now;
-        OnServer(server => end += server.DayLeft + TimeSpan.FromSeconds(seconds));
+        OnServer(server => end += server.DayLeft + TimeSpan.FromSeconds(secondsAfter));
         // with a request halfway, as the session would end without one
         var half = (end - Player.ServerClock.Now) / 2;
         Player.ServerClock.Now += half;

@@ -7,7 +7,7 @@ namespace Tests.Journeys;
 
 public sealed class LessonJourney : InTheLessons
 {
-    const int FirstStage = 10010101;
+    const int FirstStage = 10010101, FreeEggs = ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5;
 
     static int Blankets => Data.GetInvenItemVolume(EItemCategory.Item, CBaseItem.Blanket);
     static (int Coins, int Kolva) Purse => (Data.GetGoodsCount(EGoodsType.Coin), Data.GetGoodsCount(EGoodsType.Kolva));
@@ -223,7 +223,7 @@ public sealed class LessonJourney : InTheLessons
     {
         StartAfterLessons();
         if (hasLesson)
-            Assert.Equal(eResult.Failed, Player.Ask(new ReqEventTutorial { tutorial_type = 1 }).data.result);
+            Assert.Equal(eResult.Failed, Player.Ask(new ReqEventTutorial { tutorial_type = FreeEggs }).data.result);
         MarkAsWon(LessonPlans.ShopStage);
         var creatures = Data.GetInvenRorazList().Count;
         var purse = Purse;
@@ -244,7 +244,7 @@ public sealed class LessonJourney : InTheLessons
             Press("Next");
         }
         Assert.Equal((creatures + 5, purse), (Data.GetInvenRorazList().Count, Purse));
-        Assert.Equal(eResult.Failed, Player.Ask(new ReqEventTutorial { tutorial_type = 1 }).data.result);
+        Assert.Equal(eResult.Failed, Player.Ask(new ReqEventTutorial { tutorial_type = FreeEggs }).data.result);
         See("140"); // the price in Kolva, as the eggs are no longer free
         Assert.False(Shows("Free"));
     }

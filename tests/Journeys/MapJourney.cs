@@ -330,7 +330,10 @@ public sealed class MapJourney : InTheField
                 owner_account_name = "Lora", owner_account_level = 999,
             };
         static ZoneAreaVO Zone(int east, string name) =>
-            new() { area_x = Home.X + east, area_y = Home.Y, area_name = name, area_condition = 1 };
+            new()
+            {
+                area_x = Home.X + east, area_y = Home.Y, area_name = name, area_condition = (int)EAreaType.Public,
+            };
     }
 
     [Fact]

@@ -267,7 +267,7 @@ public sealed class MarkerJourney : InTheField
             Page.mGPSItemBox.RemoveAll(type);
         int boxes = Page.mGPSItemBox.Markers.Count;
         RunFor(2.5f); // until the removed markers have disappeared
-        SkipToNextDay(60);
+        MoveClockToDayChange(secondsAfter: 60);
         var box = Nearest(eType.ItemHeart);
         StandBefore(box.objMarker.Position);
         TapMarker(box);
@@ -337,7 +337,7 @@ public sealed class MarkerJourney : InTheField
     [Fact]
     public void A_zone_without_its_record_belongs_to_Diri()
     {
-        Field.SetZone(2, null, null, [new() { deploy_type = 1, sid = 7 }], [], []);
+        Field.SetZone((int)EAreaType.Private, null, null, [new() { deploy_type = ZoneObjects.Tree, sid = 7 }], [], []);
         Field.NameZone("12-34");
         Assert.Equal(("Diri's land", 0), (Field.fieldZoneName, Field.zoneObjList.Count));
         EventSystem.Handler.Broadcast(

@@ -29,7 +29,7 @@ public sealed class MissionJourney : Journey
     }
 
     [Fact]
-    public void A_new_day_brings_new_missions()
+    public void On_a_new_day_the_missions_begin_at_0()
     {
         OnServer(static player => player.EditDaily<DayMissions>().Counts.Clear());
         NetManager.Instance.InitDayRefreshList();

@@ -77,7 +77,7 @@ public sealed class ShopJourney : InTheLobby
         See("Today's packages are sold out");
         AssertSameAsServer();
         Back();
-        SkipToNextDay(1);
+        MoveClockToDayChange(secondsAfter: 1);
         Press("Shop");
         See("Nest Basket");
     }
@@ -88,7 +88,7 @@ public sealed class ShopJourney : InTheLobby
         EditAccount(static player =>
             Array.ForEach([GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT],
                 goods => player.Set(goods, 90_000)));
-        SkipToNextDay(-10);
+        MoveClockToDayChange(secondsAfter: -10);
         Press("Shop");
         Press("Today's offers");
         Press("Restock 5");
@@ -114,7 +114,7 @@ public sealed class ShopJourney : InTheLobby
     [Fact]
     public void A_question_about_todays_offers_closes_when_the_day_ends()
     {
-        SkipToNextDay(-10);
+        MoveClockToDayChange(secondsAfter: -10);
         Press("Shop");
         Press("Today's offers");
         Press("Restock 5");

@@ -305,15 +305,15 @@ public sealed class SocialJourney : BattleJourney
     public void A_group_that_the_player_has_never_owned_can_be_viewed_at_every_grade()
     {
         static string ModelOf(int key) => TableManager.GetRoraz(key)!._model;
-        var line = Data.GetArchiveList().Find(static line =>
-            !line.IsMet && ModelOf(line.listRorazKey[^2]) != ModelOf(line.listRorazKey[^1]))!;
+        var group = Data.GetArchiveList().Find(static group =>
+            !group.IsMet && ModelOf(group.listRorazKey[^2]) != ModelOf(group.listRorazKey[^1]))!;
         Press("Collection");
         var page = Screens.GetUI<UIPopupArchiveRoraz>()!;
-        page.SetRorazData(line);
+        page.SetRorazData(group);
         var view = page.Node.GetInChildren<ModelView>()!;
-        Until(() => view.Model?.Name == ModelOf(line.listRorazKey[^1]), "the highest grade");
+        Until(() => view.Model?.Name == ModelOf(group.listRorazKey[^1]), "the highest grade");
         Press(button => button.Node.Parent?.Name == "Grade" && HasTextOrName(button, "-"), "a lower grade");
-        Until(() => view.Model?.Name == ModelOf(line.listRorazKey[^2]), "the lower grade");
+        Until(() => view.Model?.Name == ModelOf(group.listRorazKey[^2]), "the lower grade");
     }
 
     [Fact]

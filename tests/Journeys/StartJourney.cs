@@ -162,7 +162,7 @@ public sealed class StartJourney : Journey
     public void The_village_adapts_to_the_time_of_day(int hour, bool dark)
     {
         StartInLobby();
-        Player.ServerClock.Now += TimeSpan.FromHours(hour - 12);
+        Player.ServerClock.Now += TimeSpan.FromHours(hour - 12); // the clock starts at noon
         RunFor(1.1f);
         Assert.Equal((dark, dark), (Camera.Main!.Light != Colour.White, Stage.Find<GlowDisc>() is not null));
     }

@@ -18,34 +18,39 @@ public sealed class DragGestureTests : StageTest
         var gesture = widget.Add<T>();
         configure(gesture);
         Vector2 end = new(x, y);
-        foreach (var (position, down) in ((Vector2, bool)[])[(default, true), (end, true), (end, false), (end, false)])
+        foreach (var (position, down) in ((Vector2, bool)[])[(default, true), (end, true), (end, false)])
         {
             Pointer.Report(position, down);
             Stage.Step(0.08f);
         }
+        Stage.Step(0.08f); // a swipe is only reported when the pointer has rested for 0.1 s
         return gesture;
     }
 
     [Theory]
     [InlineData(60, 0)]
-    [InlineData(-62, 1)]
+    [InlineData(-62, 1)] // in any direction, by more than 60 units
     public void A_dragged_widget_always_returns_and_only_a_long_drag_counts_as_a_drop(float x, int drops)
     {
-        var widget = Drag<DragObject>(widget =>
+        var dragged = Drag<DragObject>(gesture =>
         {
-            widget.mCallbackDrop = () => calls++;
-            widget.SetStartGesture(true);
+            gesture.mCallbackDrop = () => calls++;
+            gesture.SetStartGesture(true);
         }, x, 0);
-        Assert.Equal((drops, Vector3.Zero), (calls, widget.Node.Position));
+        Assert.Equal((drops, Vector3.Zero), (calls, dragged.Node.Position));
     }
 
     [Theory]
     [InlineData(80, 120, 1)]
-    [InlineData(122, 120, 0)]
-    [InlineData(0, 100, 0)]
+    [InlineData(122, 120, 0)] // more horizontal than vertical
+    [InlineData(0, 100, 0)] // too short
     public void A_swipe_must_be_long_and_more_vertical_than_horizontal(float x, float y, int swipes)
     {
-        Drag<CaptureDragShooting>(swipe => { swipe.SetCallback(() => calls++); swipe.SetStartGesture(true); }, x, y);
+        Drag<CaptureDragShooting>(gesture =>
+        {
+            gesture.SetCallback(() => calls++);
+            gesture.SetStartGesture(true);
+        }, x, y);
         Assert.Equal(swipes, calls);
     }
 }

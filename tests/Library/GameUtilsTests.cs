@@ -10,12 +10,12 @@ namespace Tests.Library;
 public class GameUtilsTests : StageTest
 {
     [Theory]
-    [InlineData(0, "-")]
+    [InlineData(0, "-")] // no rank
     [InlineData(3, "3rd")]
     [InlineData(12, "12th")]
     [InlineData(91, "91st")]
-    [InlineData(101, "101th")]
-    public void Ordinal_numbers_have_the_right_suffix(int number, string text) =>
+    [InlineData(101, "101th")] // from 100 on, the suffix is always "th"
+    public void A_rank_is_written_as_an_ordinal_number(int number, string text) =>
         Assert.Equal(text, GameUtils.GetShortNumberString(number));
 
     [Theory]

@@ -22,7 +22,7 @@ public sealed class OlderRecordTests : StoreTest
     static JsonObject Card(int key, int count) => Row($$"""{"id": {{key}}, "card_id": {{key}}, "card_count": "{{count}}"}""");
 
     [Fact]
-    public void A_player_record_is_read_from_a_reply_and_its_coins_are_never_negative()
+    public void A_player_record_is_read_from_a_reply_and_ignores_a_negative_number_of_coins()
     {
         var cards = new UserCards();
         Assert.False(cards.HasGold(0));

@@ -46,7 +46,8 @@ public sealed class SceneHelperTests : StageTest
     [Theory]
     [InlineData(false, 0.01f)]
     [InlineData(true, 2.01f)]
-    public void A_shadow_is_placed_on_the_surface_below_its_object(bool once, float height)
+    public void A_shadow_is_placed_on_the_surface_below_its_object_in_each_frame_or_only_in_the_first(
+        bool once, float height)
     {
         new Node("table").Add<BoxShape>().Size = new(1, 4, 1);
         var item = new Node("item");

@@ -10,10 +10,11 @@ public class WebClientTests : StageTest
     [Theory]
     [InlineData("200 OK", """{"result":{"a":1}}""", "loading|success 1|done 0|loaded")]
     [InlineData("200 OK", "{}", "loading|success 0|done -1|loaded")]
-    [InlineData("200 OK", """{"error":"5","result":{}}""", "loading|loaded")]
+    [InlineData("200 OK", """{"error":"5","result":{}}""", "loading|loaded")] // an error code is only logged
     [InlineData("200 OK", "<html>", "loading|failed|loaded")]
     [InlineData("500 Oh", "{}", "loading|failed|loaded")]
-    public void Every_reply_ends_the_request_and_is_reported(string status, string reply, string outcome)
+    public void Loading_ends_after_every_reply_and_all_but_error_codes_are_reported(
+        string status, string reply, string outcome)
     {
         using var keys = new CipherSettings();
         using var server = new ScriptedServer(Reply(reply, status));
