@@ -45,7 +45,10 @@ public static class WarpedGrid
                 double xv = (south.X - warped.X) / delta;
                 double yv = (south.Y - warped.Y) / delta;
                 double determinant = Math.Max(0.25, xu * yv - xv * yu);
-                (dx, dy) = ((dx * yv - dy * xv) / determinant, (dy * xu - dx * yu) / determinant);
+                double stepX = (dx * yv - dy * xv) / determinant;
+                double stepY = (dy * xu - dx * yu) / determinant;
+                dx = stepX;
+                dy = stepY;
             }
             site = new(site.U + dx, site.V + dy, zoom);
         }
