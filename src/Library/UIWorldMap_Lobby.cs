@@ -13,6 +13,6 @@ public sealed class UIWorldMap_Lobby : Component
     void OnEvent(EventSystem.Msg.Base msg) => Node.GetOrAdd<CameraShake>().Shake(0.1f, 3, 1);
 
     public void Click_BrakkaAttack() => Stage.LoadScene("Scene_BrakkaAttack");
-    public void Click_AltarGuardian() => UIManager.Instance.ShowUIPage(EUIPage.UIAltar, true);
-    public void Click_Adventure() => UIManager.Instance.ShowUIPage(EUIPage.UIAdventure, true);
+    public void Click_AltarGuardian() => UIManager.Instance.ShowUIPage(EUIPage.UIAltar, stack: true);
+    public void Click_Adventure() => UIManager.Instance.ShowUIPage(EUIPage.UIAdventure, stack: true);
 }

@@ -101,7 +101,7 @@ abstract class Samples
 
     static void Show(EUIPage page)
     {
-        if (Screens.GetUI(page) is { Stands: EUILayer.Page, Stays: false }) Screens.ShowUIPage(page, true);
+        if (Screens.GetUI(page) is { Stands: EUILayer.Page, Stays: false }) Screens.ShowUIPage(page, stack: true);
         else Screens.GetUI(page)!.Show(true);
     }
 }

@@ -83,7 +83,7 @@ public sealed class NicknameTests : ScreenTest
     public void Only_names_of_letters_digits_and_syllables_are_sent_to_the_server(string invalidName)
     {
         Enter(invalidName);
-        Screens.HideAllUI(false);
+        Screens.HideAllUI(stackClear: false);
         popup.Show(true);
         Enter("가Z9");
         Assert.Contains("가Z9", System.Text.RegularExpressions.Regex.Unescape(FirstRequest("check_name.do")));

@@ -226,7 +226,7 @@ public class ActiveSkillTests : BattlefieldTest
         Seconds(0.6f);
         if (cause == "fall") unit.Die();
         else if (cause == "revival") unit.Revive(false, false);
-        else unit.activeSkill.ResetSkillChecker(false);
+        else unit.activeSkill.ResetSkillChecker(activate: false);
         var position = unit.Position;
         Assert.Single(EventsOf(BattleEventKind.SkillEnds));
         Events.Clear();

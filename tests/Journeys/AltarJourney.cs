@@ -84,7 +84,7 @@ public sealed class AltarJourney : BattleJourney
     {
         OnServer(static player => player.Edit<global::Server.Climber>().LostPlace = 98);
         SetGoods(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
-        Screens.ShowUIPage(EUIPage.UIAbsoluteRanking, true);
+        Screens.ShowUIPage(EUIPage.UIAbsoluteRanking, stack: true);
         Press("Take back rank 98");
         Press("Take back");
         Until(static () => Account.nAbsoluteRank == 98, "the old rank");
@@ -260,7 +260,7 @@ public sealed class AltarJourney : BattleJourney
     [Fact]
     public void An_empty_ranking_says_so_and_can_be_requested_again()
     {
-        Screens.ShowUIPage(EUIPage.UIAbsoluteRanking, true);
+        Screens.ShowUIPage(EUIPage.UIAbsoluteRanking, stack: true);
         RunFor(0.1f);
         Data.InitAbsoluteRankingList(0, []);
         GalderEvent.EventManager.Instance.ExcuteEvent(new CResAbsRankList { request = new() });

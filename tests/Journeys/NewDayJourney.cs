@@ -105,7 +105,7 @@ public sealed class NewDayJourney : InTheLobby
     public void The_castle_shows_its_new_owner()
     {
         RestartBefore(ESeason.Week.SecondsLeft());
-        Screens.ShowUIPage(EUIPage.UICastellanOfCroud, false);
+        Screens.ShowUIPage(EUIPage.UICastellanOfCroud, stack: false);
         var old = Data.GetCastellanList()[^1];
         See($"Master No. {old.nSeason}");
         See($"Master No. {old.nSeason + 1}");

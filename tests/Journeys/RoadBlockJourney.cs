@@ -93,7 +93,7 @@ public sealed class RoadBlockJourney : InTheLobby
         clan._Ipjang_type_value = "200";
         (Account.cMahaStage = new()).InitMahaClan(clan._key, EDifficulty.Easy, "");
         Screens.m_eCurrBattleType = EBattleType.MahaClan;
-        Screens.ShowUIPage(EUIPage.UIAdventureReady, true);
+        Screens.ShowUIPage(EUIPage.UIAdventureReady, stack: true);
         Press("Start!");
         See(TableManager.GetString(clan._desc_key_3));
         SeeRefusal("breaks the entry rule");

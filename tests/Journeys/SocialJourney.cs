@@ -19,7 +19,7 @@ public sealed class SocialJourney : BattleJourney
             player.Edit<Mailbox>().List.Clear();
             send(player);
         });
-        WaitForSuccess(Net.RequestMailList(0, 0, true)!);
+        WaitForSuccess(Net.RequestMailList(0, 0, blocksInput: true)!);
         Press("Mail");
     }
 
@@ -50,7 +50,7 @@ public sealed class SocialJourney : BattleJourney
     {
         long me = Data.GetAccount().nSid;
         OnServer(static player => player.Set(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT, 1200));
-        WaitForSuccess(Net.RequestMailList(0, 0, true)!);
+        WaitForSuccess(Net.RequestMailList(0, 0, blocksInput: true)!);
         int coins = Owned(EGoodsType.Coin);
         Player.Server.RunTransaction(Join("Lora"), lora =>
         {
@@ -60,7 +60,7 @@ public sealed class SocialJourney : BattleJourney
             long deck = lora.Read<Decks>().Of(ERorazDeckType.Altar)[0].sid;
             AltarOperations.Finish(lora, new() { target_account_sid = me, deck_sid = deck, win = true });
         });
-        WaitForSuccess(Net.RequestMailList(0, 0, true)!);
+        WaitForSuccess(Net.RequestMailList(0, 0, blocksInput: true)!);
         Assert.True(Owned(EGoodsType.Coin) < coins);
         Press("Mail");
         PressTab("Battles");

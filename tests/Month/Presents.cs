@@ -9,7 +9,7 @@ public partial class MonthOfPlay
 
     void Mail()
     {
-        Do(Net.RequestMailList(0, 0, true)!);
+        Do(Net.RequestMailList(0, 0, blocksInput: true)!);
         foreach (var friendRequest in Data.GetMailList().FindAll(static mail => mail.m_nMailType == AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST))
             Do(Net.RequestMailFriendAgree(friendRequest.m_nSID));
         foreach (var category in Data.GetMailList().Select(static mail => mail.m_eCategory).Distinct().ToList())

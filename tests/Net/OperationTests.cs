@@ -135,7 +135,7 @@ public sealed class OperationTests : StageTest
         (n => n.RequestShopBuy(2001, 2), """shop/buy.do [g|sr] {"shop_key":2001,"buy_count":2}"""),
         (n => n.RequestShopCharge(EGoodsType.Banana), "shop/buy_banana.do [g] {}"),
         (n => n.RequestShopCharge(EGoodsType.AltarTicket), "shop/buy_altar_ticket.do [g] {}"),
-        (n => n.RequestMailList(0, 0, false), """mailbox/get_mailbox_list.do [t] {"page":0,"count":0}"""),
+        (n => n.RequestMailList(0, 0, blocksInput: false), """mailbox/get_mailbox_list.do [t] {"page":0,"count":0}"""),
         (n => n.RequestMailRecvAll(2), """mailbox/all_receive_mailbox.do [g] {"mailbox_group":3}"""),
     ];
 
@@ -191,7 +191,7 @@ public sealed class OperationTests : StageTest
     [Fact]
     public void Unnecessary_requests_are_not_sent()
     {
-        NetManager.Instance.RequestMailList(0, 0, true);
+        NetManager.Instance.RequestMailList(0, 0, blocksInput: true);
         NetManager.Instance.RequestShopCharge(EGoodsType.Coin);
         NetManager.Instance.RequestInvenBuySlot(EItemCategory.MAX);
         NetManager.Instance.RequestFriendList();

@@ -23,7 +23,7 @@ public abstract class HomeScene : SceneBase
         yield return StartRoutine(PendingBattleReport.Resend());
         if (!net.InitEventList) yield return LoadRequired(net.RequestEventList);
         if (!net.InitCraftItem) yield return LoadRequired(net.RequestCraftItemList);
-        if (!net.InitShopItem) yield return LoadRequired(() => net.RequestShopItemList(false));
+        if (!net.InitShopItem) yield return LoadRequired(() => net.RequestShopItemList(refresh: false));
         yield return Wait.For(net.RequestShopDisablePackage());
         yield return LoadRequired(net.RequestStageList);
         yield return Wait.For(net.RequestMahaClanList());
@@ -67,7 +67,7 @@ public abstract class HomeScene : SceneBase
             m_NetMgr.RequestEventList();
             m_NetMgr.RequestMissionList();
             m_NetMgr.RequestShopDisablePackage();
-            m_NetMgr.RequestShopItemList(false);
+            m_NetMgr.RequestShopItemList(refresh: false);
             m_NetMgr.RequestPondInfo();
             m_NetMgr.RequestCroudInitialize();
             m_NetMgr.RequestMyRecord(blocksInput: false); // includes the coins earned by summoning today

@@ -60,7 +60,7 @@ public class UIInven : BagPage
 
     void OnClickBatchSell()
     {
-        m_UIManager.ShowUIPage(EUIPage.UIInvenBatchSell, false);
+        m_UIManager.ShowUIPage(EUIPage.UIInvenBatchSell, stack: false);
         m_UIManager.GetUI<UIInvenBatchSell>()!.UpdateList(Category);
     }
 

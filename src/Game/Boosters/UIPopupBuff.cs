@@ -42,7 +42,7 @@ public class UIPopupBuff : UIBase
         info.strButton1 = TableManager.GetString(ButtonWords.ToTheWorkshop);
         info.cbButtons[0] = _ =>
         {
-            m_UIManager.ShowUIPage(EUIPage.UICraft, true);
+            m_UIManager.ShowUIPage(EUIPage.UICraft, stack: true);
             Show(false);
         };
         m_UIManager.LoadPopup(info);

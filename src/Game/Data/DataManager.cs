@@ -58,7 +58,7 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
         var net = NetManager.Instance;
         switch (type)
         {
-            case ERefreshType.MAIL: net.RequestMailList(0, 0, false); break;
+            case ERefreshType.MAIL: net.RequestMailList(0, 0, blocksInput: false); break;
             case ERefreshType.EVENT: net.InitEventList = false; break;
             case ERefreshType.DIC_RORAZ when IDataScreen.Current is { IsAtHome: true }: net.RequestArchiveRorazList(); break;
             case ERefreshType.FRIEND: net.RequestFriendList(); break;

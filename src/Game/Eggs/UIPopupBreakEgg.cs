@@ -49,7 +49,7 @@ public class UIPopupBreakEgg : UIBase
             onClosed?.Invoke();
             return;
         }
-        UIManager.Instance.ShowUIPage(EUIPage.UILobbyDim, true);
+        UIManager.Instance.ShowUIPage(EUIPage.UILobbyDim, stack: true);
         var popup = UIManager.Instance.GetUI<UIPopupBreakEgg>()!;
         popup.m_listRoraz = listRoraz;
         popup.m_cEgg = egg;

@@ -119,7 +119,7 @@ public static partial class LessonPlans
     {
         Screens.HideAllPopup();
         Screens.SetBackButtonProcess(Screens.GetCurrentPage());
-        if (page != EUIPage.MAX) Screens.ShowUIPage(page, true);
+        if (page != EUIPage.MAX) Screens.ShowUIPage(page, stack: true);
     }
 
     static void OpenFirstMonster()
@@ -146,7 +146,7 @@ public static partial class LessonPlans
 
     static void ShowDecks()
     {
-        if (!Screens.IsOpen(EUIPage.UIDeckViewAll)) Screens.ShowUIPage(EUIPage.UIDeckViewAll, true);
+        if (!Screens.IsOpen(EUIPage.UIDeckViewAll)) Screens.ShowUIPage(EUIPage.UIDeckViewAll, stack: true);
     }
 
     static Step SayAboutDecks(int dialogue) => Step.Say(dialogue).OnEnter(ShowDecks);

@@ -28,7 +28,7 @@ public class UIPopupMission : UIBase
     {
         Show(false);
         if (page == EUIPage.UIAltar) m_NetManager.RequestAltarInfo(); // its reply opens the page
-        else m_UIManager.ShowUIPage(page, true);
+        else m_UIManager.ShowUIPage(page, stack: true);
     }
 
     void OpenAttend()

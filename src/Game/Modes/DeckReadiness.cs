@@ -35,7 +35,7 @@ public static class DeckReadiness
     public static bool Refuse(string reason, EUIPage page = EUIPage.MAX, int? button = null)
     {
         if (page != EUIPage.MAX && Screens.IsAtHome)
-            Screens.Confirm(reason, () => Screens.ShowUIPage(page, true), button);
+            Screens.Confirm(reason, () => Screens.ShowUIPage(page, stack: true), button);
         else Screens.Notice(reason);
         return false;
     }

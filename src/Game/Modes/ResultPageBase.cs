@@ -23,7 +23,7 @@ public abstract class ResultPageBase : UIBase
     /// <param name="members">The team by slot; null for an empty slot.</param>
     protected void ShowOutcome(bool bWon, string strTitle, IReadOnlyList<CRorazData?> members)
     {
-        m_UIManager.ShowUIPage(Number, false);
+        m_UIManager.ShowUIPage(Number, stack: false);
         if (Scene_Game.Instance is { } scene) scene.HideResultEffect();
         StopAllRoutines();
         Say(bWon || BattleManager.Existing is not { } battle ? "" : Advice.For(battle));

@@ -27,7 +27,7 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
         if (!Succeeded(reply.data))
         {
             // the player has bought it in another window, or a new day has begun
-            if (CShopItemData.IsDailyOffer(offer.nKey)) Net.RequestShopItemList(false);
+            if (CShopItemData.IsDailyOffer(offer.nKey)) Net.RequestShopItemList(refresh: false);
             return;
         }
         var reward = reply.data.resReward;

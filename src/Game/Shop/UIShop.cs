@@ -99,9 +99,9 @@ public class UIShop : UIBase
     {
         switch (target)
         {
-            case LinkTarget.Eggs: m_UIManager.ShowUIPage(EUIPage.UIShopRoraz, true); break;
+            case LinkTarget.Eggs: m_UIManager.ShowUIPage(EUIPage.UIShopRoraz, stack: true); break;
             case LinkTarget.Hearts: UIShopGoods.Open(EGoodsType.Heart); break;
-            case LinkTarget.Offers: m_UIManager.ShowUIPage(EUIPage.UIShopItem, true); break;
+            case LinkTarget.Offers: m_UIManager.ShowUIPage(EUIPage.UIShopItem, stack: true); break;
             case LinkTarget.Coins: UIShopGoods.Open(EGoodsType.Coin); break;
             case LinkTarget.Kolva: UIShopGoods.Open(EGoodsType.Kolva); break;
         }

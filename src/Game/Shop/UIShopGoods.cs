@@ -26,7 +26,7 @@ public class UIShopGoods : UIBase
     public static void Open(EGoodsType type)
     {
         UIManager.Instance.GetUI<UIShopGoods>()!.m_eGoodsType = type;
-        UIManager.Instance.ShowUIPage(EUIPage.UIShopGoods, true);
+        UIManager.Instance.ShowUIPage(EUIPage.UIShopGoods, stack: true);
     }
 
     protected override EData Shows => EData.Events | EData.Goods;

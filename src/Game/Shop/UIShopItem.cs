@@ -42,7 +42,7 @@ public class UIShopItem : UIBase
     static void Buy(CShopItemData offer) =>
         Purchase.Ask(offer, Purchase.Question(AskBuy, offer, offer.cItem!.strName, offer.nVolume));
 
-    void Fetch() => m_NetManager.RequestShopItemList(false);
+    void Fetch() => m_NetManager.RequestShopItemList(refresh: false);
 
     void OnNewDay()
     {
@@ -56,6 +56,6 @@ public class UIShopItem : UIBase
         if (!m_DataManager.IsCheckGoods(EGoodsType.Kolva, RefreshCost))
             m_UIManager.LoadPopupLackGoods(EGoodsType.Kolva);
         else Purchase.Ask(CommonUtil.Format(AskRestock, RefreshCost),
-            () => m_NetManager.RequestShopItemList(true), Restock);
+            () => m_NetManager.RequestShopItemList(refresh: true), Restock);
     }
 }

@@ -61,7 +61,7 @@ public class UIShopRoraz : UIBase
             Purchase.Ask(TableManager.GetString(AskAcceptFreeEggs),
                 () => m_NetManager.RequestEventTutorial(ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5), Accept);
         else if (m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, offer.nRewardValue - 1))
-            m_UIManager.Confirm(NoRoom, () => m_UIManager.ShowUIPage(EUIPage.UIInven, true), ToTheBag);
+            m_UIManager.Confirm(NoRoom, () => m_UIManager.ShowUIPage(EUIPage.UIInven, stack: true), ToTheBag);
         else Purchase.Ask(offer, question);
     }
 }

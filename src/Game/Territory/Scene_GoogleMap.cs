@@ -27,7 +27,7 @@ public class Scene_GoogleMap : HomeScene
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.GOOGLEMAP;
         GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_lobby, 1);
         Handler.RegListner(OnEvent, eType.BrakkaAttackMgrEvent);
-        Open(static () => true, ProcGoogleMapInit());
+        Open(isReady: static () => true, ProcGoogleMapInit());
     }
 
     protected override void OnDestroy() => Handler.RemoveListner(OnEvent);
@@ -58,7 +58,7 @@ public class Scene_GoogleMap : HomeScene
         StartRoutine(ReloadOnNewDay());
 
         if (Tutorial_BrakkaKing()) yield break;
-        m_NetMgr.RequestMailList(0, 0, false);
+        m_NetMgr.RequestMailList(0, 0, blocksInput: false);
         if (m_UIMgr.ResumeTerritoryPage() || !UIPopupBrakkaAreaIntro.IsDue) yield break;
         yield return Wait.Seconds(IntroDelay);
         while (m_UIMgr.IsOpen(EUIPage.UIConnectServer)) yield return Wait.Frame;

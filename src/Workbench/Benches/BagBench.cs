@@ -40,7 +40,7 @@ static class BagBench
             screens.SetBackButtonProcess(EUIPage.UIInven);
             screens.RemoveUI(EUIPage.UIInven);
             for (int i = 0; i < 30; i++) window.Frame(GameHarness.FrameSeconds);
-            return Time(() => screens.ShowUIPage(EUIPage.UIInven, true));
+            return Time(() => screens.ShowUIPage(EUIPage.UIInven, stack: true));
         }
 
         double Time(Action work) => FrameTimes.Measure(() =>

@@ -11,7 +11,7 @@ static class CreatureBench
         using var window = new GameWindow(540, 960, visible: false);
         using var harness = new GameHarness(window.Frame);
         harness.EnterLobby();
-        UIManager.Instance.ShowUIPage(EUIPage.UIInven, true);
+        UIManager.Instance.ShowUIPage(EUIPage.UIInven, stack: true);
         LobbyBench.MeasureScene("creature-bag-alone", window, report);
         var times = DataManager.Instance.GetInvenRorazList().ConvertAll(roraz => FrameTimes.Measure(() =>
         {

@@ -11,7 +11,7 @@ static class TaleBench
         using var window = new GameWindow(540, 960, visible: false);
         using var harness = new GameHarness(window.Frame);
         harness.EnterLobby();
-        UIManager.Instance.ShowUIPage(EUIPage.UIAdventure, true);
+        UIManager.Instance.ShowUIPage(EUIPage.UIAdventure, stack: true);
         LobbyBench.MeasureScene("road", window, report);
         foreach (var (title, stage) in ((int, string)[])[(2000, nameof(TaleOfMorning)), (2840, nameof(TaleOfMana))])
         {

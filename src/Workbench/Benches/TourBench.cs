@@ -61,7 +61,7 @@ static class TourBench
         {
             foreach (var page in pages)
             {
-                UIManager.Instance.ShowUIPage(page, true);
+                UIManager.Instance.ShowUIPage(page, stack: true);
                 RunFor(0.5);
                 UIManager.Instance.SetBackButtonProcess(page);
             }

@@ -52,7 +52,8 @@ sealed class CatchSamples : Samples
         var all = table_roraz.Data._list.Where(static row => row._gps_deploy_key > 0)
             .Select(static row => new CRorazData(row._key, 0));
         var roraz = UsesMaxValues ? all.MaxBy(static one => one.m_strSkillDesc.Length + one.m_strLeaderSkillDesc.Length)!
-            : all.First(static one => one.m_nGrade > 1 && Data.GetInvenBaseRorazVolume(one.m_nBase, false) == 0);
+            : all.First(static one =>
+                one.m_nGrade > 1 && Data.GetInvenBaseRorazVolume(one.m_nBase, onlyUnused: false) == 0);
         Field.curFightPoint = Data.GetInvenRorazList().Take(4).Sum(static one => one.m_nCombatPoint);
         Field.curStaminaPoint = 7;
         return Scatter.SetStrength(new() { deploy_key = roraz.m_nKey });

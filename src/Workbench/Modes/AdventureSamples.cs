@@ -23,20 +23,20 @@ sealed class AdventureSamples : Samples
         AddPage<UIAdventureTooltip>(static page =>
         {
             var stage = ClearStages();
-            Screens.ShowUIPage(EUIPage.UIAdventure, true);
+            Screens.ShowUIPage(EUIPage.UIAdventure, stack: true);
             page.Open(stage, -634);
         });
         foreach (var (name, won) in ((string, int)[])[("won", 4), ("next-chapter", 10)])
             AddStrip(nameof(UIAdventure), () =>
             {
                 ClearStages(won).nUnlockEffect = 1;
-                Screens.ShowUIPage(EUIPage.UIAdventure, true);
+                Screens.ShowUIPage(EUIPage.UIAdventure, stack: true);
             }, name, 12, 0.15f);
         foreach (int scene in Enumerable.Range(0, RoadScenes.Count))
             AddStrip(nameof(UIAdventure), () =>
             {
                 ClearStages();
-                Screens.ShowUIPage(EUIPage.UIAdventure, true);
+                Screens.ShowUIPage(EUIPage.UIAdventure, stack: true);
                 Engine.Stage.Find<RoadScenes>()!.Play(scene);
             }, $"scene-{scene + 1}", 8, 0.45f);
         AddPage<UIAdventureReady>(static _ => PrepareDeck(0));

@@ -33,14 +33,17 @@ sealed class ShopSamples : Samples
         CleanUp = Data.GetShopDisablePackage().Clear;
     });
 
-    static void Restock(UIShopItem page, int count) => NetManager.Instance.RequestShopItemList(false).Then(page, _ =>
-    {
-        var offers = Data.GetShopItemList();
-        offers.Clear();
-        offers.AddRange(TableManager.GetShopItemList(CShopItemData.FirstDailyOfferKey, 99).Select(static row => new CShopItemData(row))
-            .OrderByDescending(static offer => UsesMaxValues ? offer.strName.Length : 0).Take(count));
-        offers.ElementAtOrDefault(3)?.nRemainCount = 0;
-    });
+    static void Restock(UIShopItem page, int count) =>
+        NetManager.Instance.RequestShopItemList(refresh: false).Then(page, _ =>
+        {
+            var offers = Data.GetShopItemList();
+            offers.Clear();
+            offers.AddRange(TableManager.GetShopItemList(CShopItemData.FirstDailyOfferKey, 99)
+                .Select(static row => new CShopItemData(row))
+                .OrderByDescending(static offer => UsesMaxValues ? offer.strName.Length : 0)
+                .Take(count));
+            offers.ElementAtOrDefault(3)?.nRemainCount = 0;
+        });
 
     static void ShowBonus()
     {

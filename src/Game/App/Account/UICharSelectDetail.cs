@@ -22,7 +22,7 @@ public class UICharSelectDetail : UIBase
         if (m_texModel.Animator is { } animator) animator.SetTrigger("anim_lobby");
     }
 
-    public void OnClickPrev() => m_UIManager.ShowUIPage(EUIPage.UICharacterSelect, true);
+    public void OnClickPrev() => m_UIManager.ShowUIPage(EUIPage.UICharacterSelect, stack: true);
 
     public void OnClickSelect()
     {

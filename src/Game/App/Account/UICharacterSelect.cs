@@ -32,7 +32,7 @@ public class UICharacterSelect : UIBase
     public void OnClickSelect(int index)
     {
         if (m_UIManager.GetUI<UICharSelectDetail>() is not { } detail) return;
-        m_UIManager.ShowUIPage(EUIPage.UICharSelectDetail, true);
+        m_UIManager.ShowUIPage(EUIPage.UICharSelectDetail, stack: true);
         detail.SetInfo(index);
     }
 }

@@ -96,7 +96,7 @@ public partial class UIPopupNickname : UIBase
     public void SetComplete()
     {
         m_DataManager.GetAccount().UpdateCharacter(m_nCharKey, m_uiInput.Value);
-        m_UIManager.HideAllUI(true);
+        m_UIManager.HideAllUI(stackClear: true);
     }
 
     public override void OnClickClose()

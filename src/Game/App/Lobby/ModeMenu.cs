@@ -40,14 +40,14 @@ public abstract class ModeMenu : UIBase
     {
         switch ((ELobbyContents)index)
         {
-            case ELobbyContents.Stage: m_UIManager.ShowUIPage(EUIPage.UIAdventure, true); break;
+            case ELobbyContents.Stage: m_UIManager.ShowUIPage(EUIPage.UIAdventure, stack: true); break;
             case ELobbyContents.Summon: SetSummon(); break;
             case ELobbyContents.Altar: m_NetManager.RequestAltarInfo(); break;
             case ELobbyContents.BrakkaRaid: SetBrakkaRaid(); break;
             case ELobbyContents.KingOfBrakka: SetKingOfBrakka(); break;
-            case ELobbyContents.CastleOfCrowd: m_UIManager.ShowUIPage(EUIPage.UICastellanOfCroud, true); break;
-            case ELobbyContents.ManaClanBase: m_UIManager.ShowUIPage(EUIPage.UIMahaClanMain, true); break;
-            case ELobbyContents.PondOfTheMoon: m_UIManager.ShowUIPage(EUIPage.UIPondOfMoonMain, true); break;
+            case ELobbyContents.CastleOfCrowd: m_UIManager.ShowUIPage(EUIPage.UICastellanOfCroud, stack: true); break;
+            case ELobbyContents.ManaClanBase: m_UIManager.ShowUIPage(EUIPage.UIMahaClanMain, stack: true); break;
+            case ELobbyContents.PondOfTheMoon: m_UIManager.ShowUIPage(EUIPage.UIPondOfMoonMain, stack: true); break;
         }
     }
 

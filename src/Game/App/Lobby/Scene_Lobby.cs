@@ -24,7 +24,7 @@ public class Scene_Lobby : HomeScene
         bool isBusy = m_UIMgr.m_bTutorial;
         m_UIMgr.MoveReservePage();
         yield return Wait.For(m_NetMgr.RequestAttend());
-        yield return Wait.For(m_NetMgr.RequestMailList(0, 0, true));
+        yield return Wait.For(m_NetMgr.RequestMailList(0, 0, blocksInput: true));
 
         // open at most one of the following popups
         if (!isBusy && DataManager.Instance.GetAccount().nCroudPoint != 0)

@@ -68,14 +68,14 @@ public class UIMenuBottom : UIBase
     public void OnClickMenuItem(int index)
     {
         if (!CommonUtil.CheckIndex(pages.Length, index) || index != 0 && index == m_nCurMenuIndex) return;
-        if (index != 0) m_UIManager.ShowUIPage(pages[index], true);
+        if (index != 0) m_UIManager.ShowUIPage(pages[index], stack: true);
         else GoHome();
     }
 
     protected virtual void GoHome()
     {
         m_UIManager.m_cSceneReturn = null;
-        m_UIManager.HideAllUI(true);
+        m_UIManager.HideAllUI(stackClear: true);
         m_UIManager.ResetLobbyUI();
     }
 }

@@ -88,7 +88,7 @@ public class UIMenuTop : UIBase
             case ETopMenuButton.Notice: screens.ShowWebPage("notice.html"); break;
             case ETopMenuButton.Mailbox: screens.OpenPopup(EUIPage.UIMailBox); break;
             case ETopMenuButton.Help: screens.ShowWebPage("guide.html"); break;
-            case ETopMenuButton.Community: screens.ShowUIPage(EUIPage.UICommunity, true); break;
+            case ETopMenuButton.Community: screens.ShowUIPage(EUIPage.UICommunity, stack: true); break;
         }
     }
 }

@@ -111,7 +111,7 @@ public partial class UIManager
         m_eReservePage = EUIPage.MAX;
         if (reserved == EUIPage.MAX || m_bTutorial) return;
         if (reserved == EUIPage.UIAltarReady) UIAltarReady.OpenFromAltar(DataManager.Instance.GetMatchPlayer()!);
-        else ShowUIPage(reserved, true);
+        else ShowUIPage(reserved, stack: true);
     }
 
     public void CheckOpeningPopup()

@@ -117,7 +117,7 @@ public partial class UIManager
 
     void OnCallbackMovePage(int uiPageType)
     {
-        if (uiPageType != (int)EUIPage.MAX) ShowUIPage((EUIPage)uiPageType, true);
+        if (uiPageType != (int)EUIPage.MAX) ShowUIPage((EUIPage)uiPageType, stack: true);
     }
 
     public void OpenShopPage(int goodsType)
@@ -134,7 +134,7 @@ public partial class UIManager
                 break;
             case EGoodsType.Craft:
                 HideAllPopup();
-                ShowUIPage(EUIPage.UIShop, true);
+                ShowUIPage(EUIPage.UIShop, stack: true);
                 break;
         }
     }

@@ -180,7 +180,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         m_listUIPage.Remove(uiPage);
         if (m_listUIPage.Count > 0)
         {
-            ShowUIPage(m_listUIPage[^1], false);
+            ShowUIPage(m_listUIPage[^1], stack: false);
             return;
         }
         HideUI(uiPage);

@@ -88,7 +88,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         Container.m_listEventTutorial.AddRange(login.evt_tutorial_complete.Select(done => done.tutorial_type));
         bool mustChooseSummoner = Screens.bNoNickname && login.tutorial_preview_4 != 0;
         if (Stage.Find<Scene_Loading>() is { } loading) loading.NextStep(mustChooseSummoner);
-        else if (mustChooseSummoner) Screens.ShowUIPage(EUIPage.UICharacterSelect, false);
+        else if (mustChooseSummoner) Screens.ShowUIPage(EUIPage.UICharacterSelect, stack: false);
         if (FirstScene.ChoosePreview(Container) is { } previewScene) FirstScene.Open(previewScene);
     }
 

@@ -182,7 +182,7 @@ public sealed class Scene_Loading : SceneBase
         m_UIMgr.GetUI(EUIPage.UICharacterSelect); // its pictures are rendered meanwhile
         yield return Wait.Until(() => morning.Progress >= 1);
         yield return Wait.Seconds(0.8f);
-        if (m_UIMgr.bNoNickname) m_UIMgr.ShowUIPage(EUIPage.UICharacterSelect, false);
+        if (m_UIMgr.bNoNickname) m_UIMgr.ShowUIPage(EUIPage.UICharacterSelect, stack: false);
     }
 
     bool OnTapToPlay()

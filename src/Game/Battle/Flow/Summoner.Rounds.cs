@@ -93,7 +93,7 @@ public sealed partial class Summoner
         Lineup.Add(next);
         if (next.Hp > 0) next.Node.SetActive(true);
         else next.Revive(oneTime: false, startAttackTimer: false);
-        next.activeSkill?.ResetSkillChecker(true);
+        next.activeSkill?.ResetSkillChecker(activate: true);
         foreach (var passive in next.passiveSkillList) if (!passive.bLoopWave) passive.OnEnter();
         next.RepositionRoraz(keepDirection: false, new Vector3(battle.Terrain.fLeft, 0, 0));
         if (battle.IsFighting) next.Start_CoAttackTime();

@@ -90,7 +90,7 @@ public abstract class ActiveSkill : BaseSkill
     public void StartCooldown()
     {
         ResetCooldown();
-        ResetSkillChecker(true);
+        ResetSkillChecker(activate: true);
     }
 
     void ResetCooldown()

@@ -70,7 +70,7 @@ public sealed partial class Roraz
         HasBody = !IsFriend;
         Node.SetActive(true);
         activeSkill?.InitMember();
-        activeSkill?.ResetSkillChecker(true);
+        activeSkill?.ResetSkillChecker(activate: true);
         foreach (var passive in oneTimePassiveSkillList) passive.OnExit();
         Fsm.ChangeState(eFSM_Roraz_State.Idle);
         if (startAttackTimer) Start_CoAttackTime(); else Stop_CoAttackTime();

@@ -55,7 +55,7 @@ public class CRecord
         nFriendSlotCount = data.GetAccount().nMaxFriend;
         nKnightDeckCount = data.GetBrakkaDeckList().Count;
         nUsableRorazCount = roraz.Count(static one => !one.m_bInGuardDeck);
-        nUsableHawkEagleCount = data.GetInvenBaseRorazVolume(HawkEagle, true);
-        nUsableFlyingSquirrelCount = data.GetInvenBaseRorazVolume(FlyingSquirrel, true);
+        nUsableHawkEagleCount = data.GetInvenBaseRorazVolume(HawkEagle, onlyUnused: true);
+        nUsableFlyingSquirrelCount = data.GetInvenBaseRorazVolume(FlyingSquirrel, onlyUnused: true);
     }
 }

@@ -35,8 +35,8 @@ public class Attack_Item : Component
         var data = DataManager.Instance;
         if (mItemKey > 0) SetCount(data.GetInvenItemVolume(EItemCategory.Item, mItemKey));
         if (mItemKey != Guides) return;
-        SetCount(data.GetInvenBaseRorazVolume(TreeGuide, true));
-        SetCount(data.GetInvenBaseRorazVolume(TowerGuide, true), 1);
+        SetCount(data.GetInvenBaseRorazVolume(TreeGuide, onlyUnused: true));
+        SetCount(data.GetInvenBaseRorazVolume(TowerGuide, onlyUnused: true), 1);
     }
 
     /// <param name="itemType">0 for the first number, anything else for the second.</param>

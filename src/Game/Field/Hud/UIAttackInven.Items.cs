@@ -100,7 +100,7 @@ public partial class UIAttackInven
         else if (!IsFindFeildLandRover()) Field.Notice(NothingToFind);
         else if (FieldPage is { isGuardTreeFlantTime: true } || ZoneOwner.Here.IsMineToTake) Field.Notice(notNeeded);
         else if (ZoneOwner.Here.IsMe) Field.Notice(yours);
-        else if (m_DataManager.GetInvenBaseRorazVolume(baseKey, true) == 0)
+        else if (m_DataManager.GetInvenBaseRorazVolume(baseKey, onlyUnused: true) == 0)
             UIPopupBrakkaSpecifiedRoraz.Page.SetData(NoneFree, baseKey, null);
         else OpenSpecificRoraz(baseKey, TableManager.GetString(title));
     }

@@ -162,7 +162,7 @@ public class UIAdventure : UIBase
             return;
         }
         Account.nSelectStageKey = stage.nKey;
-        m_UIManager.ShowUIPage(EUIPage.UIAdventureReady, true);
+        m_UIManager.ShowUIPage(EUIPage.UIAdventureReady, stack: true);
     }
 
     // ---- the reward for stars

@@ -58,7 +58,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
             : null;
         Data.Changed(EData.Account | EData.Goods);
         if (Account.cAltarRival is { } rival) UIAltarReady.OpenFromAltar(rival);
-        else Screens.ShowUIPage(EUIPage.UIAltar, true);
+        else Screens.ShowUIPage(EUIPage.UIAltar, stack: true);
         if (info.has_forfeited) Screens.Notice(PendingBattleReport.DescribeAltarLoss(info.lost_coin, info.lost_mana));
     }
 

@@ -81,7 +81,7 @@ public class UIAltar : UIBase
     void OnClickAbsBattle()
     {
         if (AltarRules.WinsMissing > 0) m_UIManager.Notice(CommonUtil.Format(OpensAfterWins, AltarRules.WinsMissing));
-        else m_UIManager.ShowUIPage(EUIPage.UIAbsoluteRanking, true);
+        else m_UIManager.ShowUIPage(EUIPage.UIAbsoluteRanking, stack: true);
     }
 }
 

@@ -33,7 +33,7 @@ public class UIAltarReady : ReadyPage
         page.m_eType = type;
         page.m_cUser = user;
         if (type == EBattleType.Altar) DataManager.Instance.GetAccount().cAltarRival = user;
-        UIManager.Instance.ShowUIPage(EUIPage.UIAltarReady, true);
+        UIManager.Instance.ShowUIPage(EUIPage.UIAltarReady, stack: true);
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_vs);
     }
 

@@ -61,7 +61,7 @@ public class UICastellanOfCroud : UIBase
         Refresh();
     }
 
-    void OnClickGoMainPage() => m_UIManager.ShowUIPage(EUIPage.UICroudMain, true);
+    void OnClickGoMainPage() => m_UIManager.ShowUIPage(EUIPage.UICroudMain, stack: true);
 }
 
 /// <summary>A row of the list of owners.</summary>

@@ -31,5 +31,5 @@ public class UICroudMain : UIBase
 
     void OnClickRanking() => m_UIManager.OpenPopup(EUIPage.UIPopupCroudRanking);
     void OnClickShop() => UICroudShop.Open(ECroudShop.Lobby);
-    void OnClickGoReadyPage() => m_UIManager.ShowUIPage(EUIPage.UICroudReady, true);
+    void OnClickGoReadyPage() => m_UIManager.ShowUIPage(EUIPage.UICroudReady, stack: true);
 }

@@ -25,7 +25,7 @@ public class UICroudShop : UIBase
     {
         var page = UIManager.Instance.GetUI<UICroudShop>()!;
         page.m_eMode = mode;
-        UIManager.Instance.ShowUIPage(EUIPage.UICroudShop, true);
+        UIManager.Instance.ShowUIPage(EUIPage.UICroudShop, stack: true);
         page.m_Shelves.ResetPosition();
     }
 

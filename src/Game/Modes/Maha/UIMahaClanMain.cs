@@ -121,7 +121,7 @@ public class UIMahaClanMain : UIBase
     {
         m_DataManager.GetAccount().cMahaStage = stage;
         m_UIManager.m_eCurrBattleType = EBattleType.MahaClan;
-        m_UIManager.ShowUIPage(EUIPage.UIAdventureReady, true);
+        m_UIManager.ShowUIPage(EUIPage.UIAdventureReady, stack: true);
     }
 
     /// <summary>Reloads the list: the page was opened, or the time of a row has run out.</summary>

@@ -32,6 +32,6 @@ public class UIGoogleMap : ModeMenu
     void OpenAttackDeck()
     {
         m_UIManager.GetUI<UIDeckViewAll>()?.SetIsScrollToAttackDeck();
-        m_UIManager.ShowUIPage(EUIPage.UIDeckViewAll, true);
+        m_UIManager.ShowUIPage(EUIPage.UIDeckViewAll, stack: true);
     }
 }

@@ -59,7 +59,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     void InitGameScene()
     {
         StopAllRoutines();
-        Open(static () => true, Begin());
+        Open(isReady: static () => true, Begin());
     }
 
     /// <summary>Reopens the scene with the same battle.</summary>
