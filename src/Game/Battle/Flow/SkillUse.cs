@@ -3,9 +3,9 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Starts skills, one at a time: automatically, by the timing circle, or for a friend's helper. The cost is paid
-/// first. Then the unit charges the skill in a close-up while time stands still (helpers skip this). Time and camera
-/// return to normal even if the unit falls or the round ends meanwhile.
+/// Starts skills, one at a time: automatically, by the timing circle, or for a helper. The cost is paid first. Then
+/// the unit charges the skill in a close-up while time stands still (helpers skip this). Time and camera return to
+/// normal even if the unit falls or the round ends meanwhile.
 /// </summary>
 public sealed class SkillUse : Component
 {

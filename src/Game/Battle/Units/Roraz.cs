@@ -29,14 +29,14 @@ public sealed partial class Roraz : Component, Listener
     public CRorazData RorazData { get; private set; } = null!;
     public table_roraz.Data.Values TableInfo { get; private set; } = null!;
     public ePlayerType PlayerType { get; private set; } = ePlayerType.Max;
-    /// <summary>Null for a friend's helper, which is not visible on the field.</summary>
+    /// <summary>Null for a helper, which is not visible on the field.</summary>
     public RorazAnimator? Animator { get; private set; }
     public GameBattle.FSMSystem<eFSM_Roraz_State> Fsm { get; } = new();
 
     public bool IsLeader, IsBoss;
     /// <summary>True if the unit never attacks.</summary>
     public bool IsDummy;
-    /// <summary>True for a friend's helper: it can use its skill once, takes no damage and never falls.</summary>
+    /// <summary>True for a helper: it can use its skill once, takes no damage and never falls.</summary>
     public bool IsFriend;
     public bool IsUsedFriendSkill;
     public bool IsLoadingComplete { get; private set; }

@@ -24,7 +24,7 @@ public class skill_melee_normal : ActiveSkill
     protected virtual void ApplyTo(Roraz target) => AddDebuffToObject(target);
 }
 
-/// <summary>The skill of a friend's helper. Its power depends only on the helper's stats, weighted by class.</summary>
+/// <summary>The skill of a helper. Its power depends only on the helper's stats, weighted by class.</summary>
 public abstract class FriendSkill(ERorazClass helperClass) : skill_melee_normal
 {
     /// <summary>In 1/100 s.</summary>
