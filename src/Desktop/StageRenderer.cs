@@ -89,14 +89,14 @@ sealed class StageRenderer : IDisposable
         Raylib.ClearBackground(Color.Black);
         var view = viewport.Area;
         Rlgl.Viewport((int)view.X, (int)view.Y, (int)view.Width, (int)view.Height);
-        bool hasWorld = DrawScreen(view, isCovered);
+        bool isWorldDrawn = DrawScreen(view, isCovered);
         if (into is not null)
         {
             Raylib.EndTextureMode();
             Raylib.SwapScreenBuffer(); // drivers keep the commands of a frame in memory until it ends
             return;
         }
-        if (hasWorld && Camera.IsWide && IsAtFullRate) resolution.AddFrame(Raylib.GetFrameTime());
+        if (isWorldDrawn && Camera.IsWide && IsAtFullRate) resolution.AddFrame(Raylib.GetFrameTime());
         Raylib.EndDrawing();
     }
 
@@ -123,7 +123,7 @@ sealed class StageRenderer : IDisposable
     /// <summary>Draws all cameras without a render target. Returns false if none of them showed the world.</summary>
     bool DrawScreen(Rectangle view, bool isCovered)
     {
-        bool hasWorld = false, hasInterface = false;
+        bool isWorldDrawn = false, hasInterface = false;
         foreach (var camera in cameras)
         {
             if (camera.Target is not null) continue;
@@ -136,12 +136,12 @@ sealed class StageRenderer : IDisposable
             else if (!isCovered || Camera.IsWide && !blurredBackdrop.HidesWorld || !worldCameras.Contains(camera))
             {
                 if (resolution.IsOn && camera.FillsView) world.DrawAtHalfResolution(camera);
-                else if (hasWorld) DrawOver(camera);
+                else if (isWorldDrawn) DrawOver(camera);
                 else world.Draw(camera);
-                hasWorld = true;
+                isWorldDrawn = true;
             }
         }
-        return hasWorld;
+        return isWorldDrawn;
     }
 
     /// <summary>

@@ -37,7 +37,7 @@ public class BuffLifecycleTests : BattlefieldTest
     [InlineData(false, true, "friendly lasting")]
     [InlineData(true, false, "")]
     public void Clearing_buffs_keeps_permanent_and_optionally_friendly_ones(
-        bool all, bool exceptUseful, string remainingBuffs)
+        bool all, bool exceptFriendly, string remainingBuffs)
     {
         Roraz unit = AddAlly(), enemy = AddEnemy();
         Dictionary<string, SpyBuff> buffs = new()
@@ -46,7 +46,7 @@ public class BuffLifecycleTests : BattlefieldTest
             ["friendly"] = SpyBuff.On(unit, unit, stacks: true),
             ["lasting"] = SpyBuff.On(unit, enemy, Permanent, stacks: true),
         };
-        unit.SubtractAll_Debuff(all, exceptUseful);
+        unit.SubtractAll_Debuff(all, exceptFriendly);
         Assert.Equal(remainingBuffs, string.Join(' ', buffs.Keys.Where(name => buffs[name].IsApplied)));
         Assert.Equal(unit.ActiveBuffs.Where(static buff => !buff.IsPermanent), unit.debuffList);
         unit.ResetSkills();

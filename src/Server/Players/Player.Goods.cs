@@ -183,13 +183,13 @@ sealed partial class Player
         goods_item_key = goods,
         goods_item_count = IsBoost(goods) ? IsBoosted(goods) ? 1 : 0 : Count(goods),
         goods_item_max_count = IsBoost(goods)
-            ? ToUnixMilliseconds(Edit<Purse>().Boosts.GetValueOrDefault(goods))
+            ? ToLocalMilliseconds(Edit<Purse>().Boosts.GetValueOrDefault(goods))
             : MaxOf(goods),
     })];
 
     static bool IsBoost(int goods) => goods is >= GOODS_TYPE_BOOSTER_EXP and <= GOODS_TYPE_BOOSTER_BATTLE;
 
     /// <summary>Milliseconds since 1970 in the server's own time zone, like the times that it sends as text.</summary>
-    static long ToUnixMilliseconds(DateTime time) =>
+    static long ToLocalMilliseconds(DateTime time) =>
         time == default ? 0 : (long)(time - DateTime.UnixEpoch).TotalMilliseconds;
 }

@@ -100,11 +100,11 @@ public class LobbyHill : Component
         foreach (var (monster, voice) in monsters)
         {
             var size = monster.Get<Figure>()!.Size;
-            var viewPoint = camera.WorldToViewport(monster.Position + new Vector3(0, size.Y / 2, 0));
-            float viewHeight = 2 * viewPoint.Z * MathF.Tan(camera.FieldOfView * Rotations.ToRadians / 2);
+            var viewportPosition = camera.WorldToViewport(monster.Position + new Vector3(0, size.Y / 2, 0));
+            float viewHeight = 2 * viewportPosition.Z * MathF.Tan(camera.FieldOfView * Rotations.ToRadians / 2);
             float scale = Camera.ScreenHeight / viewHeight;
-            var offset = position
-                - new Vector2((viewPoint.X - 0.5f) * Camera.ScreenWidth, (viewPoint.Y - 0.5f) * Camera.ScreenHeight);
+            var offset = position - new Vector2(
+                (viewportPosition.X - 0.5f) * Camera.ScreenWidth, (viewportPosition.Y - 0.5f) * Camera.ScreenHeight);
             if (MathF.Abs(offset.X) > size.X / 2 * scale || MathF.Abs(offset.Y) > size.Y / 2 * scale) continue;
             PlayAnimation(monster, "win");
             GameSoundManager.Instance.PlaySFX(voice, isAlone: true);

@@ -24,7 +24,7 @@ public sealed partial class Summoner
     /// <summary>Ends the enemy's temporary effects after a win: poison could otherwise defeat the winners.</summary>
     public void EndEnemyEffects() => LivingUnits.ForEach(static unit =>
     {
-        unit.SubtractAll_Debuff(exceptUseful: true);
+        unit.SubtractAll_Debuff(exceptFriendly: true);
         unit.Fsm.ChangeState(eFSM_Roraz_State.Idle);
     });
     public void LeaveField() => LivingUnits.ForEach(static unit => unit.StartRoutine(unit.ExitAction_Teleport()));

@@ -60,7 +60,7 @@ public sealed partial class Roraz
             debuff.OnExit();
             return;
         }
-        if (debuff.Kind == eDebuff.buff_immune) SubtractAll_Debuff(exceptUseful: true);
+        if (debuff.Kind == eDebuff.buff_immune) SubtractAll_Debuff(exceptFriendly: true);
         if (debuff.overlapType != BaseSkill.OverlapType.duplicate) Subtract_ExistDebuff(debuff);
         activeBuffs.Add(debuff);
         debuffList.Add(debuff);
@@ -91,11 +91,11 @@ public sealed partial class Roraz
     /// for a hit.
     /// </summary>
     /// <param name="clearAll">Also ends permanent buffs.</param>
-    /// <param name="exceptUseful">Keeps the buffs from the unit's own side.</param>
-    public void SubtractAll_Debuff(bool clearAll = false, bool exceptUseful = false)
+    /// <param name="exceptFriendly">Keeps the buffs from the unit's own side.</param>
+    public void SubtractAll_Debuff(bool clearAll = false, bool exceptFriendly = false)
     {
         foreach (var buff in activeBuffs.Snapshot())
-            if (clearAll || !buff.IsPermanent && !(exceptUseful && buff.IsFriendlySender())) buff.OnExit();
+            if (clearAll || !buff.IsPermanent && !(exceptFriendly && buff.IsFriendlySender())) buff.OnExit();
         IsUIRefresh |= debuffList.RemoveAll(static buff => buff.IsPermanent && !buff.WaitsForHit) > 0;
     }
 
