@@ -17,6 +17,7 @@ public sealed class WildCreature : Component
     const float RoamRadius = 2, NoticeRange = 48, MinPlayerDistance = 4, WalkSpeed = 2.2f, RunSpeed = 16;
     /// <summary>How many seconds ahead it predicts where the player runs.</summary>
     const float PredictionSeconds = 0.4f;
+    /// <summary>Seconds between win animations while the player is near; also the longest initial delay.</summary>
     const float VICTORY_PLAY_TIME = 10;
 
     RorazAnimator animator = null!;
@@ -127,6 +128,7 @@ public sealed class WildCreature : Component
         }
     }
 
+    /// <summary>Greets the player with its voice, an exclamation mark and a win animation.</summary>
     IEnumerator<Wait> FindCharacter()
     {
         hasGreeted = true;
