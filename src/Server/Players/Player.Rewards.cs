@@ -113,9 +113,9 @@ sealed partial class Player
 
     static int DrawCard(int grade)
     {
-        // types 11 to 18 are option cards, and the group is their grade
-        var choice =
-            table_item.Data._list.FindAll(row => row._item_type is >= 11 and <= 18 && row._item_group == grade);
+        // the group of a card is its grade
+        var choice = table_item.Data._list.FindAll(row =>
+            CommonUtil.GetItemCategory(row._item_type) == EItemCategory.Card && row._item_group == grade);
         RefusedException.ThrowIf(choice.Count == 0, eResult.TableError);
         return choice[ServerRandom.Source.Next(choice.Count)]._key;
     }

@@ -5,6 +5,8 @@ namespace Workbench;
 
 sealed class BookSamples : Samples
 {
+    const int BestCardGrade = 6;
+
     public BookSamples()
     {
         AddPages(EUIPage.UIArchives);
@@ -17,9 +19,12 @@ sealed class BookSamples : Samples
             static page => page.Node.FindBelow("Details")!.Get<UICustomButton>()!.Click(), "details");
         AddPage<UIPopupArchiveCard>(static page =>
         {
-            var cards = table_item.Data._list.FindAll(
-                static row => row._item_type is >= 11 and <= 14 && row._item_group == 6);
-            page.InitData((UsesMaxValues ? cards.MaxBy(static row => Data.GetBaseItem(row._key)!.strDesc.Length)! : cards[0])._key);
+            var bestCards = table_item.Data._list.FindAll(static row =>
+                CommonUtil.GetItemCategory(row._item_type) == EItemCategory.Card && row._item_group == BestCardGrade);
+            var card = UsesMaxValues
+                ? bestCards.MaxBy(static row => Data.GetBaseItem(row._key)!.strDesc.Length)!
+                : bestCards[0];
+            page.InitData(card._key);
         });
     }
 
