@@ -36,7 +36,7 @@ sealed class Input
     static float Density => OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI().Y : 1;
 
     bool IsAlt => IsHeld(KeyboardKey.LeftAlt) || IsHeld(KeyboardKey.RightAlt);
-    bool IsPasteModifier => Array.Exists(pasteModifiers, IsHeld);
+    bool IsPasteModifier => IsAnyHeld(pasteModifiers);
 
     public void Poll(Viewport viewport)
     {
@@ -57,18 +57,25 @@ sealed class Input
 
     bool IsHeld(KeyboardKey key) => Raylib.IsKeyDown(key) && !releasedKeys.Contains(key);
 
+    bool IsAnyHeld(KeyboardKey[] candidates)
+    {
+        // not Array.Exists: this runs every frame, and would allocate a delegate each time
+        foreach (var key in candidates) if (IsHeld(key)) return true;
+        return false;
+    }
+
     void UpdateReleasedKeys()
     {
         // the library takes the next press of such a key for a repetition
         releasedKeys.RemoveWhere(static key => !Raylib.IsKeyDown(key) || Raylib.IsKeyPressedRepeat(key));
-        if (Array.Exists(holdableKeys, IsHeld) && XDesktop.AreAllKeysUp)
+        if (IsAnyHeld(holdableKeys) && XDesktop.AreAllKeysUp)
             releasedKeys.UnionWith(holdableKeys.Where(static key => Raylib.IsKeyDown(key)));
     }
 
     void PollKeys(Viewport viewport)
     {
         UpdateReleasedKeys();
-        foreach (char typed in inputMethod.Update(position => viewport.ToPixels(position))) Keys.Type(typed);
+        foreach (char typed in inputMethod.Update(viewport)) Keys.Type(typed);
         if (!inputMethod.HandlesBackspace && Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace)) Keys.Type('\b');
         bool isAlt = wasAlt || IsAlt; // keys that are pressed together with Alt are not for the game
         bool isPasteModifier = wasPasteModifier || IsPasteModifier;

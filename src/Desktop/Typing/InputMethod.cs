@@ -32,8 +32,7 @@ class InputMethod
     public virtual bool HandlesEnter => false;
 
     /// <summary>Returns what was typed since the last call. Call it once per frame.</summary>
-    /// <param name="toPixels">Converts interface units to pixels from the window's upper left corner.</param>
-    public string Update(Func<Vector2, Vector2> toPixels)
+    public string Update(Viewport viewport)
     {
         string typed = TakeText();
         var focused = Raylib.IsWindowFocused() ? TextInput.Focused : null;
@@ -47,7 +46,7 @@ class InputMethod
             if (focused != null) Begin();
             field = focused;
         }
-        if (focused != null) MoveCaret(toPixels(focused.Caret));
+        if (focused != null) MoveCaret(viewport.ToPixels(focused.Caret));
         Keys.Composition = lastComposition = Composition;
         return typed;
     }
