@@ -26,6 +26,7 @@ public class ModelsTests
     [InlineData("model toy\npart body\n  bal 0 0 0 1 1 1 main", "toys.txt:3: 'bal'")]
     [InlineData("model toy\npart body\n  ball 0 0 0 1 x 1 main", "toys.txt:3: radii is 'x'")]
     [InlineData("model toy\npart body\n\n  ball 0 0 0 1 1 1 mian", "toys.txt:4: no colour 'mian'")]
+    [InlineData("model toy\nlean 60 when grown", "toys.txt:2: 'when' is not expected here")]
     [InlineData("model toy\npart body\n  ball 0 0 0 1 1 1 main\n  spot 3 0 .1 .1 main", "toys.txt:4: (3, 0) is outside")]
     [InlineData("model toy\npart arm of body\n  ball 0 0 0 1 1 1 main", "toys.txt:2: part arm hangs on body")]
     [InlineData("model toy\npart body\n  curve 0 0 0 .1  0 0 0 .2 main", "toys.txt:3: two points in a row")]

@@ -37,7 +37,7 @@ static class ClipReader
                 var name = line.ReadWord("the other file's name");
                 if (!sets.TryGetValue(name, out var set)) throw line.Error($"no clips {name} before this file");
                 inherited = set.Clips;
-                line.ReadTags();
+                line.ExpectEnd();
                 continue;
             }
             if (!line.Indented)
@@ -51,7 +51,7 @@ static class ClipReader
                     Loop = line.TryTake("loop"),
                 });
                 if (line.TryTake("with")) drafts[^1].Tracks = TracksOf(line, line.ReadWord("the other clip's name"));
-                line.ReadTags();
+                line.ExpectEnd();
                 continue;
             }
             if (drafts.Count == 0) throw line.Error("a movement needs a clip above it");

@@ -48,7 +48,7 @@ static class RecipeReader
         if (!recipes.TryAdd(recipe.Name, recipe))
             throw line.Error($"model {recipe.Name} is already at {recipes[recipe.Name].Source}");
         if (line.TryTake("like")) Copy(line, recipes, recipe);
-        line.ReadTags();
+        line.ExpectEnd();
         return recipe;
     }
 
@@ -77,7 +77,7 @@ static class RecipeReader
                 throw line.Error($"'{keyword}' is not one of model, moves, is, sky, matte, lean, stands, colour, wear, "
                     + "part");
         }
-        line.ReadTags();
+        line.ExpectEnd();
     }
 
     static void Copy(TokenReader line, Dictionary<string, Recipe> recipes, Recipe recipe)

@@ -80,7 +80,14 @@ sealed class TokenReader(string source, string line, int age = 0)
             tags = words[next..];
             next = words.Length;
         }
-        return AtEnd ? tags : throw Error($"'{words[next]}' is not expected here");
+        ExpectEnd();
+        return tags;
+    }
+
+    /// <summary>Reports an error if there are more words on the line.</summary>
+    public void ExpectEnd()
+    {
+        if (!AtEnd) throw Error($"'{words[next]}' is not expected here");
     }
 
     static bool IsNumber(string word, out float number) =>
