@@ -71,9 +71,6 @@ public class Label : Widget
     /// <summary>A word is wider than the box and had to be broken.</summary>
     public bool BreaksWord { get { LayOut(); return hasBrokenWord; } }
 
-    /// <summary>Changes whenever the glyphs do, so that drawings of them can be cached.</summary>
-    public int Version { get; private set; }
-
     internal override (Vector2 Middle, Vector2 Size) TakenSpace => !Hug
         ? base.TakenSpace
         : ((Size - TextSize) / 2 * new Vector2(
@@ -127,7 +124,6 @@ public class Label : Widget
             && sharedLines.Min(static line => line.Width) < Widest() / 2) Balance();
         textSize = new(Widest(), sharedLines.Count * fittedSize * Fonts.LineHeight);
         if (autoSize) laidOutSize = Size = textSize;
-        Version++;
         SetGlyphs();
     }
 
