@@ -43,6 +43,7 @@ public sealed class MatchTests : BattleTest
     {
         var mine = Durable();
         var theirs = Durable();
+        // a later rule would decide the opposite
         if (situation is "their leader has more stars" or "I lack one") theirs.Slots[0]!.m_nGrade++;
         if (situation is "my leader has more stars" or "they lack one") mine.Slots[0]!.m_nGrade++;
         var simulation = Begin(BattleSetup.Versus(mine, theirs));
@@ -141,9 +142,13 @@ public sealed class MatchTests : BattleTest
         Set(SystemValues.PondSaveInterval, interval);
         var simulation = new BattleSimulation(BattleSetup.Versus(Weak(1), Weak(1), EBattleType.PondMoon));
         var pond = (PondChecker)simulation.Battle.battleRoundEndChecker;
-        Assert.Equal(saved,
-            string.Join(' ',
-                Enumerable.Range(0, 7).Where(wins => (Battle.nCurrWave = wins) >= 0 && pond.CalcDisplaySavePoint())));
+        List<int> savePoints = [];
+        for (int wins = 0; wins <= 6; wins++)
+        {
+            Battle.nCurrWave = wins;
+            if (pond.CalcDisplaySavePoint()) savePoints.Add(wins);
+        }
+        Assert.Equal(saved, string.Join(' ', savePoints));
     }
 
     [Fact]

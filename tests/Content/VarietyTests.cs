@@ -9,19 +9,22 @@ public sealed class VarietyTests
     static readonly Design design = RealTables.Design;
 
     [Theory]
-    [InlineData("table_shop", "sell_type", "^1$")]
-    [InlineData("table_option_card", "start_type_1", @"^\d\d$")]
-    [InlineData("table_option_card", "start_type_2", "^[1-9]")]
-    [InlineData("table_setdeck", "deck_cd", @"^\d{3}$")]
-    [InlineData("table_setdeck", "use_cha", "^1$")]
-    [InlineData("table_setdeck", "ex_key", "^[1-9]")]
-    [InlineData("table_roraz_skill", "skill_type target", "^skill_melee_normal 2$")]
-    [InlineData("table_roraz_skill", "skill_type hc_value_1", "^skill_melee_normal 4$")]
-    [InlineData("table_mahatribe", "Ipjang_type_value", "^..1$")]
-    [InlineData("table_mahatribe", "Ipjang_type_value", "^..2$")]
-    public void Some_row_uses_each_feature(string table, string fields, string pattern) =>
-        Assert.Contains(design[table].Rows, row =>
+    [InlineData("package", "table_shop", "sell_type", "^1$")]
+    [InlineData("card for a moment of battle", "table_option_card", "start_type_1", @"^\d\d$")]
+    [InlineData("card with a second effect", "table_option_card", "start_type_2", "^[1-9]")]
+    [InlineData("set of a single line", "table_setdeck", "deck_cd", @"^\d{3}$")]
+    [InlineData("set that strengthens only the leader", "table_setdeck", "use_cha", "^1$")]
+    [InlineData("set without effect in one mode", "table_setdeck", "ex_key", "^[1-9]")]
+    [InlineData("skill that only helps others", "table_roraz_skill", "skill_type target", "^skill_melee_normal 2$")]
+    [InlineData("skill against the nimblest", "table_roraz_skill", "skill_type hc_value_1", "^skill_melee_normal 4$")]
+    [InlineData("dungeon for a single grade", "table_mahatribe", "Ipjang_type_value", "^..1$")]
+    [InlineData("dungeon that excludes a grade", "table_mahatribe", "Ipjang_type_value", "^..2$")]
+    public void Some_row_uses_each_feature(string feature, string table, string fields, string pattern)
+    {
+        bool isUsed = design[table].Rows.Any(row =>
             Regex.IsMatch(string.Join(' ', fields.Split(' ').Select(field => row[field])), pattern));
+        Assert.True(isUsed, $"{table} has no {feature}");
+    }
 
     [Fact]
     public void Dungeons_give_eggs_cards_and_rare_materials()

@@ -56,15 +56,16 @@ public sealed class LastingBonusTests : StoreTest
     public void A_card_conflicts_with_another_for_the_same_moment_of_battle()
     {
         const int Ambush = 1110021, Grit = 1110023, Might = 1110001, Mirror = 1160031;
+        const int NextGrade = 10000; // added to a card's key: the same card in the next grade
         leader.SetOptionCard([Ambush, Might]);
         CardSlot freeSlot = new(leader, 2);
-        Assert.Equal(Ambush, freeSlot.FindConflictingCard(Ambush + 10000)?.nKey);
+        Assert.Equal(Ambush, freeSlot.FindConflictingCard(Ambush + NextGrade)?.nKey);
         Assert.Null(freeSlot.FindConflictingCard(Grit));
         Assert.Null(freeSlot.FindConflictingCard(Might));
         Assert.Equal(Ambush, new CardSlot(leader, 3).FindConflictingCard(Mirror)?.nKey);
 
         leader.SetOptionCard([Ambush, 0, 0, Mirror]); // the mirror copies the first card
-        Assert.Equal(Mirror, new CardSlot(leader, 0).FindConflictingCard(Ambush + 10000)?.nKey);
+        Assert.Equal(Mirror, new CardSlot(leader, 0).FindConflictingCard(Ambush + NextGrade)?.nKey);
         Assert.Null(new CardSlot(leader, 0).FindConflictingCard(Might));
     }
 }

@@ -101,6 +101,7 @@ public sealed class ModeListTests : StoreTest
         Assert.Same(area, Assert.Single(Data.GetBrakkaAreaList()));
         Assert.Equal((8, EAreaType.Public, "", EPlayerType.Ziro),
             (area.nLandMarkSid, area.eType, area.aFamily[3]!.strName, area.aFamily[3]!.ePlayerType));
+        // slots that do not exist are ignored
         area.SetFamily(4, 1, 1, "Eve", 1, 1, 0, 0);
         area.SetFamily(-1, 1, 1, "Eve", 1, 1, 0, 0);
     }

@@ -31,9 +31,9 @@ public partial class MonthOfPlay
         if (owner.IsMe || !owner.IsPrivate || owner.TakeoverSeconds > 0 || Owned(Seed) == 0
             || Field.zoneObjList.Exists(thing =>
                 thing.account_sid == Account.nSid || AreaTile.CellAt(thing.deploy_lat, thing.deploy_lon) == cell)) return;
-        if (OwnAreas.Count < profile.Areas && Owned(EGoodsType.Coin) >= SystemValues.ChallengeCoins && FreeGuards() is { } guards
-            && ChallengeOwner(owner, guards))
-            Do(Net.RequestKingTreePlant(lat, lon, guards, 0));
+        if (OwnAreas.Count < profile.Areas && Owned(EGoodsType.Coin) >= SystemValues.ChallengeCoins
+            && FillGuardDeck() is { } deckIndex && ChallengeOwner(owner, deckIndex))
+            Do(Net.RequestKingTreePlant(lat, lon, deckIndex, 0));
         else if (familyTrees < SystemValues.MaxFamilyTrees && !owner.IsNobody && Field.kingFieldZoneInfo is { use_family: true })
         {
             Do(Net.RequestKingNormalTreePlant(lat, lon, owner.Seat));
@@ -64,7 +64,7 @@ public partial class MonthOfPlay
     /// Fills a free deck with the best free monsters, and returns its index. Buys a deck if there is none; null if
     /// that fails.
     /// </summary>
-    int? FreeGuards()
+    int? FillGuardDeck()
     {
         if (Data.GetBrakkaDeckList().TrueForAll(static deck => deck.bGuard)
             && !Buy(SavingsGoal.HillDeck, reserve: CoinReserve)) return null;
@@ -77,10 +77,10 @@ public partial class MonthOfPlay
         return guards.Count > 0 ? deck.nIndex : null;
     }
 
-    bool ChallengeOwner(ZoneOwner owner, int guards)
+    bool ChallengeOwner(ZoneOwner owner, int deckIndex)
     {
         if (!owner.IsNobody) Do(Net.RequestKingInfo(Field.ZoneArea.X, Field.ZoneArea.Y, owner.Seat));
-        bool won = Fight(() => Challenge.OnEventDeckSelect(guards, 0), EUIPage.UIBrakkaResult);
+        bool won = Fight(() => Challenge.OnEventDeckSelect(deckIndex, 0), EUIPage.UIBrakkaResult);
         if (Scene_Game.Instance is { } scene) scene.Leave();
         Player.Until(static () =>
             Screens.m_eCurScene == eSCENE_TYPE.ATTACK

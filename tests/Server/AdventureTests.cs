@@ -295,6 +295,7 @@ public sealed class AdventureTests : ServerTest
     {
         var helpers = Ask(new ReqAdventureGetHelperList()).data;
         var friend = helpers.friendList[0];
+        // an outdated sid: the current monster is returned
         var representative = Ask(new ReqCommunityRepresentRorazDetail
         {
             account_sid = friend.friend_account_sid, represent_roraz_sid = friend.roraz_inven_sid + 1,

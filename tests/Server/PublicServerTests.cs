@@ -25,6 +25,7 @@ public sealed class PublicServerTests : ServerTest
             .Select(static kind => (ReqBase)Activator.CreateInstance(kind)!);
         Assert.All(refused, request => Assert.Matches("\"data\":{\"result\":-1\\b", Post(request, "{}")));
         Assert.Equal(eResult.Failed, Result(new ReqAdventureStageStart { stage_key = 10010101, friend_sid = mara }));
+        // looking at the map gives a nameless player no home
         Ask(new ReqKingMainInfo { start_x = 27940, end_x = 27944, start_y = 12690, end_y = 12694 });
         Arrange(static player => Assert.Equal(int.MaxValue, player.World.PlayerStats.Homes.DistanceTo(AreaTile.Of(27942, 12692))));
         Ask(new ReqAccountUpdateCharacterInfo { nick_name = "Lora", character_key = 1 });
