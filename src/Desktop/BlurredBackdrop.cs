@@ -6,8 +6,8 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// The blurred image of the world that a wide window shows beside a page that covers the world. It is drawn once, when
-/// the page opens.
+/// The blurred image of the world that a wide window shows beside a page that covers the world. It is drawn when
+/// the page opens, and again only if the camera or the window's shape changes.
 /// </summary>
 sealed class BlurredBackdrop(QuadBatch quads, TextureCache textures) : IDisposable
 {

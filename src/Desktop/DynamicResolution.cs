@@ -2,7 +2,7 @@ namespace Desktop;
 
 /// <summary>
 /// Decides whether the 3D world in a wide window is drawn at half resolution, for slow machines. Judges the average
-/// frame time of each second, counting only frames that showed the world. Every scene and every window size starts
+/// frame time of each second, counting only frames with a 3D view. Every scene and every window size starts
 /// with a new instance.
 /// </summary>
 sealed class DynamicResolution

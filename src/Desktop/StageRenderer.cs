@@ -120,7 +120,7 @@ sealed class StageRenderer : IDisposable
         Raylib.EndTextureMode();
     }
 
-    /// <summary>Draws all cameras without a render target. Returns false if none of them showed the world.</summary>
+    /// <summary>Draws all cameras without a render target. Returns false if it drew no 3D view.</summary>
     bool DrawScreen(Rectangle view, bool isCovered)
     {
         bool isWorldDrawn = false, hasInterface = false;

@@ -23,7 +23,7 @@ public static class Device
     public static Action TrimMemory = static () => { };
     /// <summary>The player's local date and time.</summary>
     public static TimeProvider WallClock = TimeProvider.System;
-    /// <summary>The geographic position of the computer in degrees, or null if it is unknown.</summary>
+    /// <summary>The computer's geographic position in degrees; null if it is unknown. Only tests set it.</summary>
     public static (double Latitude, double Longitude)? Location;
 
     /// <summary>Opens only http and https: text from outside must not start programs or open files.</summary>

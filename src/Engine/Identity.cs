@@ -5,7 +5,7 @@ namespace Engine;
 
 /// <summary>
 /// The ids by which servers recognise the player on this device. Without them the accounts are lost, so each has a
-/// file that is written only once, and a copy beside the accounts.
+/// file that is only rewritten if it is damaged or lost, and a copy beside the accounts.
 /// </summary>
 public static class Identity
 {

@@ -52,7 +52,7 @@ public class Particles : Component
     public float SizeSpread = 0.2f;
     /// <summary>Initial rotation in degrees, and the range of its random variation.</summary>
     public float Angle, AngleSpread = 360;
-    /// <summary>Rotation speed in degrees per second, and the range of its random variation.</summary>
+    /// <summary>Rotation speed in degrees per second, and by how much it varies at random, up or down.</summary>
     public float Turning, TurningSpread;
     /// <summary>Stands: its position is its bottom edge. Points: its top points in the direction of flight.</summary>
     public bool Stands, Points;

@@ -30,7 +30,7 @@ public sealed class Tween
     public static Tween MoveX(Node node, float x, float seconds) => Start(node, Kind.X, new(x), seconds);
     public static Tween MoveY(Node node, float y, float seconds) => Start(node, Kind.Y, new(y), seconds);
     public static Tween Scale(Node node, Vector3 to, float seconds) => Start(node, Kind.Scale, to, seconds);
-    /// <summary>Rotates in the shorter direction.</summary>
+    /// <summary>Rotates in the shorter direction, unless From sets the start.</summary>
     public static Tween Rotate(Node node, Vector3 euler, float seconds) => Start(node, Kind.Turn, euler, seconds);
     public static Tween Alpha(Node node, float to, float seconds) => Start(node, Kind.Alpha, new(to), seconds);
     /// <summary>Calls <paramref name="apply"/> in each frame with a value between the two.</summary>

@@ -19,7 +19,7 @@ public static class CSystem
     public static bool IsNotNull<T>(T value) => !IsNull(value);
     public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
 
-    /// <summary>Returns the time of day in the player's own format, followed by two spaces.</summary>
+    /// <summary>Returns the time of day in the format of the current culture, followed by two spaces.</summary>
     public static string TIME() => $"{DateTime.Now:T}  ";
 
     /// <summary>Logs a message if RORAZ_DEBUG is set.</summary>

@@ -29,7 +29,9 @@ public static class CommonMath
                 .ConvertTime(DateTimeOffset.FromUnixTimeMilliseconds(lTime), Device.WallClock.LocalTimeZone)
                 .DateTime;
 
-        /// <summary>Returns the whole seconds until a Unix time in seconds, not counting full days.</summary>
+        /// <summary>
+        /// Returns the whole seconds until a time in seconds since 1970 on the server's clock, without full days.
+        /// </summary>
         public static int GetRemainTimeFromSeconds(long lTime) =>
             CommonUtil.GetRemainTimeFromMilliSeconds(lTime * 1000) % Day;
 

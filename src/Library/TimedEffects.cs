@@ -4,7 +4,7 @@ using Game;
 
 namespace Library;
 
-/// <summary>An effect without a time limit that counts its uses.</summary>
+/// <summary>An effect without a time limit that counts its remaining uses.</summary>
 public interface Passive
 {
     int GetCount();

@@ -7,8 +7,8 @@ using Game.Country;
 namespace Workbench;
 
 /// <summary>
-/// Draws ten places on earth as a walking player sees them, and the map around the start at every zoom, into the
-/// folder "country".
+/// Draws ten places on earth as a walking player sees them, and the map around the start at the zooms 3 to 16,
+/// into the folder "country".
 /// </summary>
 static class CountryGallery
 {

@@ -40,7 +40,9 @@ sealed class GameHarness : IDisposable
     public GameServer Server { get; private set; }
     public SteppedClock ServerClock { get; } = new();
 
-    /// <summary>Set by the gallery, to fill pages with the longest texts and the largest numbers.</summary>
+    /// <summary>
+    /// Set by the gallery and by tests, to fill pages with the longest texts and the largest numbers.
+    /// </summary>
     public bool UsesMaxValues { get; set; }
 
     /// <summary>

@@ -20,7 +20,7 @@ sealed class FieldRulesAreValid : ICheck
             if (rule.Int("deploy_count_max") <= rule.Int("deploy_count_min"))
                 yield return rule.Problem("places no markers: their number is deploy_count_max - deploy_count_min");
             if (type == DeployInfoVO.DEPLOY_TYPE_RORAZ_GROUP && !groups.Contains(key))
-                yield return rule.Problem($"uses group {key}, but no monster has it as its gps_deploy_key");
+                yield return rule.Problem($"uses group {key}, in which no monster has a gps_deploy_key");
             if (type is DeployInfoVO.DEPLOY_TYPE_RORAZ_KEY or DeployInfoVO.DEPLOY_TYPE_ATTACK
                 && design["table_roraz"].Find(key) == null)
                 yield return rule.Problem($"places monster {key}, which is missing in table_roraz");

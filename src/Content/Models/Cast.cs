@@ -21,6 +21,7 @@ static class Cast
                 Colours(row, "skin", "hair", "coat", "trim", "boots")));
 
         var usedRecipes = variants.Select(variant => variant.Recipe).ToHashSet();
+        // the recipes in plans/ are no models of their own: others copy, wear or include them
         foreach (var recipe in recipes.Values
             .Where(recipe => !usedRecipes.Contains(recipe.Name) && !recipe.Source.Contains("/plans/")))
             variants.Add(new(recipe.Name, recipe.Name, recipe.Source, [.. recipe.Tags], new() { ["ink"] = Ink }));

@@ -123,6 +123,7 @@ sealed class ModelAssembler(ModelMaker maker, ModelVariant variant, List<string>
             return one.Fan.CopiesOf(one.Shape with { Colour = bands[0], Bands = bands });
         }
         if (item is not TrimItem trim) return [];
+        // the small recipe's name for the colour that it is given
         colours["own"] = FindColour(trim.Colour, item.Source);
         var lines = maker.Find(trim.Model, item.Source).Parts.SelectMany(p => p.Items).Where(i => Applies(i.When));
         return

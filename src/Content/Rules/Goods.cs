@@ -15,7 +15,7 @@ sealed record Goods(string Id, int Type, int RewardType, int PriceType)
     public const int CreatureReward = 10, ItemReward = 11;
     public const int ItemOffer = CShopItemData.RewardTypeItem, DeckOffer = CShopItemData.RewardTypeDeck;
 
-    /// <summary>The price of extensions that cost a ticket.</summary>
+    /// <summary>The cost type of extensions that cost a ticket.</summary>
     public const int ExtensionTicket = (int)EGoodsType.Craft;
 
     /// <summary>

@@ -90,7 +90,7 @@ public static class Synth
         }
     }
 
-    /// <summary>Cuts off the silence at the end, and fades out what is left.</summary>
+    /// <summary>Cuts off the silence at the end, and fades out the last samples before it.</summary>
     static float[] Trim(float[] sound)
     {
         int end = Array.FindLastIndex(sound, x => Math.Abs(x) > 0.001f) + 1;

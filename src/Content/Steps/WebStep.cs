@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Copies the pages that the game opens in a browser.</summary>
+/// <summary>Copies the web pages whose texts the game shows.</summary>
 sealed class WebStep : IStep
 {
     public void Run(Build build)

@@ -120,6 +120,7 @@ sealed unsafe class XInputMethod : InputMethod
     void Connect()
     {
         if ((display = glXGetCurrentDisplay()) == 0) return;
+        // .NET has its own copy of the environment, which still contains the player's value
         setenv(ModifiersVariable, Environment.GetEnvironmentVariable(ModifiersVariable) ?? "", 1);
         // the C locale only knows English letters
         if (Marshal.PtrToStringUTF8(setlocale(LC_CTYPE, null)) == "C") setlocale(LC_CTYPE, "C.UTF-8");
@@ -225,7 +226,7 @@ sealed unsafe class XInputMethod : InputMethod
         *(int*)(keyEvent + KeyCodeOffset) = XKeysymToKeycode(display, XK_Right);
         if (XFilterEvent(keyEvent, 0) == 0) return "";
         typed.Clear();
-        for (int wait = 0; wait < 60; wait++)
+        for (int wait = 0; wait < 60; wait++) // at most 0.3 s, in case the arrow key never comes back
         {
             while (XCheckIfEvent(display, keyEvent, &IsFromMethod, window) != 0)
             {
@@ -262,7 +263,7 @@ sealed unsafe class XInputMethod : InputMethod
 
     protected override string TakeText()
     {
-        string latin = base.TakeText();
+        string latin = base.TakeText(); // what the window library has read: only used without an input method
         if (!isOpen) return latin;
         RegisterFilter(); // the context may have put its own filter in front
         string text = typed.ToString();

@@ -47,7 +47,7 @@ public sealed class Animator : Component
     /// <summary>Name of the state that plays; during a cross-fade, of the outgoing one.</summary>
     public string Current => current?.Clip.Name ?? "";
     public string Next => next?.Clip.Name ?? "";
-    /// <summary>The state that started last, and for how many seconds it has played.</summary>
+    /// <summary>The state that started last, and how far it has played, in seconds of the clip.</summary>
     public string Latest => (next ?? current)?.Clip.Name ?? "";
     public float LatestTime => next is null ? currentTime : nextTime;
     /// <summary>1 is the end of the clip; it keeps growing after that.</summary>

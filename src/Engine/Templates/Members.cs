@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Fields, properties, events and handlers that templates may name, looked up once for each type.</summary>
+/// <summary>Fields, properties, events and handlers that templates may name.</summary>
 static class Members
 {
     const BindingFlags own =

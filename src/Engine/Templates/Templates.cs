@@ -19,7 +19,9 @@ public static class Templates
     static Action<string> report = Logger.WarnOnce;
     internal static void Fault(TemplateElement element, string message) => report($"{element.Location}: {message}");
 
-    /// <summary>Finds a template, or null without a warning: callers decide whether that is an error.</summary>
+    /// <summary>
+    /// Finds a template. Returns null without a warning if there is none: callers decide whether that is an error.
+    /// </summary>
     /// <param name="path">
     /// A path, or just the name of a template in any folder below Prefabs. "path#name" finds one of its Parts.
     /// </param>
@@ -42,7 +44,7 @@ public static class Templates
     static Dictionary<string, string> IndexPrefabs() =>
         Paths(Prefabs).DistinctBy(Path.GetFileName).ToDictionary(path => Path.GetFileName(path));
 
-    /// <summary>All templates below a folder, in the order of their names.</summary>
+    /// <summary>All templates below a folder, in the order of their paths.</summary>
     public static IEnumerable<Template> FindAll(string folder) => Paths(folder).Select(Find).OfType<Template>();
 
     /// <summary>The paths of all templates below a folder, in order.</summary>
@@ -77,7 +79,7 @@ public static class Templates
 
     internal static IReadOnlyList<KeyValuePair<string, string>>? Style(string name) => styles.GetValueOrDefault(name);
 
-    /// <summary>Clears the cache, so that changed files and another language take effect.</summary>
+    /// <summary>Clears the cache, so that changed files or another folder take effect.</summary>
     public static void Clear()
     {
         cache.Clear();

@@ -35,7 +35,7 @@ public class Grid : Layout
     public float CellWidth = 100, CellHeight = 100;
     /// <summary>Cells in a row; 0 puts all in one row.</summary>
     public int Columns;
-    /// <summary>Fills columns first.</summary>
+    /// <summary>Fills columns instead of rows; Columns is then the number of cells in each.</summary>
     public bool Down;
     /// <summary>Centres every row on the node; otherwise the first cell's centre is at the node.</summary>
     public bool Centered;

@@ -77,7 +77,9 @@ public abstract class Line(bool down) : Layout
 
     bool Grows(Widget widget) => widget.Grow > 0 && !Hug;
 
-    /// <summary>Empty labels and sprites take no space.</summary>
+    /// <summary>
+    /// Returns null for children that take no space: inactive ones, empty sprites, and empty labels with Hug.
+    /// </summary>
     static Widget? FindPlacedWidget(Node child) =>
         child.Active && child.Get<Widget>() is { } widget and not (Label { Hug: true, Text: "" } or Sprite { Image: "" }) ? widget : null;
 }

@@ -144,7 +144,7 @@ public class ScrollView : Panel, IPointerTarget
         return farthest;
     }
 
-    /// <summary>How farthest below (or right of) the content's origin the active widgets reach.</summary>
+    /// <summary>How far below (or right of) the content's origin the active widgets reach.</summary>
     void Extent(Node node, float from, ref float farthest)
     {
         if (!node.Active) return;

@@ -36,13 +36,13 @@ public sealed class SettingInfo
     public bool IsAttackAR { get; set; } = true;
     /// <summary>True if the field follows the device's GPS position instead of the joystick.</summary>
     public bool IsAttackGPS { get; set; }
-    /// <summary>The player's position when they last left the field; both 0 before the first visit.</summary>
+    /// <summary>The player's last saved position in the field; both 0 before the first visit.</summary>
     public double LastLatitude { get; set; }
     public double LastLongitude { get; set; }
     public int IsAttackDailyMissionHide { get; set; }
     public int IsBrakkaTodayPopupHide { get; set; }
     public bool IsAgreeTerms { get; set; }
-    /// <summary>The types of magic scrolls in the order in which they are used; null for no order.</summary>
+    /// <summary>The chosen magic scrolls, as indices in BattleSetupBuilder.Scrolls, in order; null for none.</summary>
     public int[]? m_arrMagicScrOrder { get; set; }
 
     public void SetFirstLogin() => IsFirstLogin = true;

@@ -47,7 +47,7 @@ public class AccountInventoryRorazVO : RorazVO
     public override void finishDeserialize() => table_values = table_roraz.Data.GetItem(roraz_key);
 }
 
-/// <summary>A monster in a deck that the server plays: altar bots, field and territory guards.</summary>
+/// <summary>A monster in the deck of a bot, in the altar or the field. This server sends none.</summary>
 public class AiRorazVO : RorazVO
 {
     public long deck_sid;

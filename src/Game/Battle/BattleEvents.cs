@@ -38,9 +38,12 @@ public enum BattleEventKind
     SkillBegins,
     /// <summary>Name and Amount are those of SkillBegins.</summary>
     SkillEnds,
-    /// <summary>The source's skill hits the unit. The events of its effects follow.</summary>
+    /// <summary>
+    /// The source's skill hits the unit. The events of its effects follow, but the damage of a shot and the buff of a
+    /// passive scroll come before.
+    /// </summary>
     SkillHits,
-    /// <summary>Raised for each action of a skill that acts several times.</summary>
+    /// <summary>Raised for each action of a <see cref="skill_atk_repeat"/>.</summary>
     SkillPulse,
     /// <summary>The unit is about to fall. A buff may still save it.</summary>
     Cries,

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The collection book: all kinds of monsters, owned or not, all option cards, and achievements.</summary>
+/// <summary>The collection book: all kinds of monsters and option cards, owned or not, and achievements.</summary>
 public class UIArchives : UIBase
 {
     enum ECategory { RORAZ, CARD, ACHIEVEMENTS }

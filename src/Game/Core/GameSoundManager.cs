@@ -40,7 +40,7 @@ public sealed class GameSoundManager : Component
 
     const string MusicTag = "MusicEffect", EffectTag = "SoundEffect";
 
-    /// <summary>Maximum number of simultaneous effects. More would be noise, and too loud for the speaker.</summary>
+    /// <summary>Maximum number of simultaneous effects; looping ones do not count. More would be too loud.</summary>
     public const int MaxEffects = 12;
 
     /// <summary>Gain of the music during a jingle, and the seconds in which it fades down and back up.</summary>

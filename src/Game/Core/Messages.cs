@@ -1,6 +1,6 @@
 namespace EventSystem.Msg;
 
-/// <summary>Base of all messages. Each is sent once. Those of a subsystem are next to its code.</summary>
+/// <summary>Base of all messages. Those of a subsystem are next to its code.</summary>
 public abstract class Base(eType type)
 {
     public eType Type { get; } = type;

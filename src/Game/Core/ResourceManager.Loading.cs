@@ -58,8 +58,8 @@ public sealed partial class ResourceManager
     }
 
     /// <summary>
-    /// Returns the template of an effect, or null. Most effects are shown through <see cref="ObjectPools"/> and
-    /// <see cref="EffectManager"/>.
+    /// Returns the template of an effect, or null. <see cref="ObjectPools"/> and <see cref="EffectManager"/> show
+    /// effects by name.
     /// </summary>
     public static Template? LoadEffectPrefab(string prefabName) =>
         IsNameless(prefabName) ? null : Templates.Find("Bundle/Effects/" + prefabName);

@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public partial class CRorazData : CBaseRoraz
 {
-    /// <summary>The server's id of the monster; 0 if it has no owner.</summary>
+    /// <summary>The server's id of the monster; 0 in other players' decks, or if it has no owner.</summary>
     public long m_nSID;
     /// <summary>Key of the line of related creatures that the monster belongs to.</summary>
     public int m_nBase;

@@ -32,7 +32,7 @@ public partial class DataManager
     readonly long[] changeCounts = new long[32];
 
     /// <summary>
-    /// Marks topics as changed, so that pages refresh. All operations of this class call it; a handler that changes a
+    /// Marks topics as changed, so that pages refresh. Most operations of this class call it; a handler that changes a
     /// record directly must call it too.
     /// </summary>
     public void Changed(EData topics)

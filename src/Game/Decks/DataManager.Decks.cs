@@ -83,7 +83,7 @@ public partial class DataManager
         return changed;
     }
 
-    /// <summary>Marks every monster that is in a deck. Does not remove any marks.</summary>
+    /// <summary>Marks every monster in a deck, except a territory deck. Does not remove any marks.</summary>
     public void CheckInDeckRorazAll()
     {
         for (var type = ERorazDeckType.Stage; type < ERorazDeckType.MAX; type++)

@@ -89,7 +89,7 @@ public abstract class ResBase
     public virtual void finishDeserialize() { }
 }
 
-/// <summary>A record that replies carry, such as one owned monster.</summary>
+/// <summary>A record that messages carry, such as one owned monster.</summary>
 public abstract class VOBase
 {
     public virtual void finishDeserialize() { }

@@ -27,7 +27,7 @@ public interface INetScreen
     /// <summary>The user interface; null until it exists.</summary>
     static INetScreen? Current { get; set; }
 
-    /// <summary>True while a lobby tutorial is running.</summary>
+    /// <summary>True while a lesson is running, in any scene.</summary>
     bool Tutorial { get; }
 
     void ShowConnect(bool active);

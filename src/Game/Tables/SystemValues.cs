@@ -50,7 +50,7 @@ public static class SystemValues
     public static readonly SystemValue[] HelperAttackWeights = InColumn(131, 2, 4);
     public static readonly SystemValue[] HelperDefenceWeights = InColumn(131, 3, 4);
     public static readonly SystemValue[] HelperSpeedWeights = InColumn(131, 4, 4);
-    /// <summary>The strength of a helper's skill, in %, by its class - 1.</summary>
+    /// <summary>The strength of a helper's skill in %, by class - 1. A defender's duration is divided by it.</summary>
     [AboveZero] public static readonly SystemValue[] HelperFactors = InColumn(131, 5, 4);
 
     // Adventure
@@ -80,8 +80,8 @@ public static class SystemValues
     /// <summary>The health and SP that are restored between rooms, in 1/10000 of the maximum.</summary>
     public static readonly SystemValue CroudHealing = new(127, 1), CroudSPRecovery = new(127, 2);
     /// <summary>
-    /// How many seconds the shop between the rooms is open, and its chance to appear, in %. After CroudShopMaxMisses
-    /// misses it appears anyway. After it has appeared, it skips CroudShopSkippedHits - 1 hits.
+    /// How many seconds the shop between the rooms is open, and its chance to appear, in %. With miss number
+    /// CroudShopMaxMisses it appears anyway. After it has appeared, it skips CroudShopSkippedHits - 1 hits.
     /// </summary>
     public static readonly SystemValue CroudShopSeconds = new(129, 1), CroudShopChance = new(129, 2);
     public static readonly SystemValue CroudShopMaxMisses = new(129, 3), CroudShopSkippedHits = new(129, 4);
@@ -136,7 +136,7 @@ public static class SystemValues
     public static readonly SystemValue[] OwnedPercents = InRow(263, 1, 3);
     public static readonly SystemValue HomeGuardStrength = new(264, 1), GuardStrengthPerTile = new(264, 2), GuardSpread = new(264, 3);
     public static readonly SystemValue FarGuardMinStrength = new(264, 4), MaxGuardStrength = new(264, 5);
-    /// <summary>The strength from which on a rival guards land with a hill deck or a royal deck.</summary>
+    /// <summary>The strength above which a rival guards land with a hill deck or a royal deck.</summary>
     public static readonly SystemValue HillDeckMinStrength = new(265, 2), RoyalDeckMinStrength = new(265, 3);
     /// <summary>
     /// How much weaker than the player the team on land without an owner is, and how much more for the first land.

@@ -22,7 +22,7 @@ static class AdventureOperations
 
     /// <summary>
     /// Returns the player's stages. The lobby requests this, so a battle that is still open was left: it is ended, and
-    /// refunded if need be.
+    /// refunded if need be. Battles in the field request this too, so they stay open.
     /// </summary>
     public static ResAdventureGetStageList Stages(Player player, ReqAdventureGetStageList request)
     {

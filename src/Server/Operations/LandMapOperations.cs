@@ -6,7 +6,7 @@ namespace Server.Operations;
 /// <summary>The map of areas.</summary>
 static class LandMapOperations
 {
-    /// <summary>The most areas in a request. The map lists 5 × 5, and counts 121 × 121.</summary>
+    /// <summary>The most tiles in a request. The map lists 5 × 5, and sends 121 × 121 to count 120 × 120.</summary>
     const int MaxListed = 64, MaxCounted = 121 * 121;
 
     [ForNameless]
@@ -46,8 +46,8 @@ static class LandMapOperations
     }
 
     /// <summary>
-    /// Counts as many areas as a block has tiles, around its middle. The request gives the block in tiles of half the
-    /// size.
+    /// Counts the areas around the middle of a block: on each side, one fewer than the block has tiles. The request
+    /// gives the block in tiles of half the size.
     /// </summary>
     public static ResKingAreaSummeryInfo Overview(Player player, ReqKingAreaSummeryInfo request)
     {

@@ -58,7 +58,7 @@ static class DailyRanking
         return days;
     }
 
-    /// <summary>Removes results that were recorded while the clock was ahead, for days that are yet to come.</summary>
+    /// <summary>Removes results that were recorded while the clock was ahead, for days that have not ended.</summary>
     public static void RemoveFutureResults(Player player)
     {
         var past = player.Edit<PastDays>();

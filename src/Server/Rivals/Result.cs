@@ -19,7 +19,7 @@ readonly record struct Result(Board Board, DateTime Day, int Figure)
     {
         var past = player.Edit<DailyRanking.PastDays>();
         var before = past.Results.Where(one => one.Board == board && one.Day < day);
-        // a new list, because the player's standing still refers to the old one
+        // a new list, because the player's Standing document still refers to the old one
         past.Results =
         [
             .. past.Results.Where(one => one.Board != board),

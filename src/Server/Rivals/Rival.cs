@@ -26,7 +26,7 @@ sealed class Rival(Rivals rivals, int number) : IPerson
     public int Number => number;
     public long Sid => FirstSid + number;
 
-    /// <summary>Similar names are next to each other in the table, so neighbouring rivals take distant ones.</summary>
+    /// <summary>Only the first 30 names in the table are of all kinds: steps of 37 mix them with the others.</summary>
     public string Name => TableManager.GetString(NameKey, rivals.Language);
 
     int NameKey => FirstName + number * 37 % Rivals.Count;

@@ -8,7 +8,7 @@ static class RivalFriends
     /// <summary>How many rivals offer help besides the friends, and after how many hours they change.</summary>
     const int HelperCount = 6, HelperHours = 6;
 
-    /// <summary>How much weaker or stronger than the player helpers can be, and senders of requests.</summary>
+    /// <summary>How much weaker or stronger than the player helpers should be, and senders of requests.</summary>
     const int HelpersBelow = 200, HelpersAbove = 600, SendersWithin = 300;
 
     const int MaxAnswerMinutes = 20, MaxGiftsPerDay = 6;

@@ -100,7 +100,7 @@ static class Backup
         return found;
     }
 
-    /// <summary>Opens a backup and does something with it. Returns false if that fails because of damage.</summary>
+    /// <summary>Opens a backup and does something with it. Returns false if it cannot be used.</summary>
     static bool TryOpen(string file, Action<Store> work)
     {
         try

@@ -114,7 +114,10 @@ sealed partial class Land
     /// <summary>For reading. Call <see cref="Edit"/> before you change this or one of the things.</summary>
     public Tenure Tenure => plot.Tenure;
 
-    /// <summary>When the area is regenerated: at a midnight, or later if it is being fought for then.</summary>
+    /// <summary>
+    /// When the area is regenerated: at a midnight, or later if it is being fought for then. Never while a player owns
+    /// it.
+    /// </summary>
     public DateTime RegenerationTime => plot.Lapses;
 
     public IReadOnlyList<Thing> Things => plot.Things;

@@ -93,7 +93,7 @@ sealed class Earnings
 [Stored("holdings")]
 sealed class Holdings
 {
-    /// <summary>The area where the player first was; null if they were nowhere yet.</summary>
+    /// <summary>The first area that the player entered, or had in the middle of the map; null before that.</summary>
     public AreaTile? Home;
 
     /// <summary>The areas that the player owns, and those of others where they have a tree in the family.</summary>

@@ -46,8 +46,8 @@ static class FieldBench
         frames.ReportTo("field", report);
         report("field-hitch-ms", withNewGround.Max());
 
-        drawInterval = 40;
-        timeFactor = 6; // often enough to load everything that is visible
+        drawInterval = 40; // often enough to load everything that is visible
+        timeFactor = 6;
         for (double end = Clock.Time + 3600; Clock.Time < end;) Walk();
         report("field-memory-mb", Environment.WorkingSet / 1e6);
 

@@ -100,7 +100,7 @@ sealed class BattleFilms : Films
             yield return Stills("ground-" + row._map, eight with { Stage = new(row._key) }) with { Pictures = 1 };
     }
 
-    /// <summary>A battle from the server. Its first round is won immediately, to show the next opponent.</summary>
+    /// <summary>A battle from the server. Every round is won immediately, to show the next opponent.</summary>
     static Film Requested(string name, Action request) => new(name, FourAgainstFour())
     {
         Request = request, Trigger = static e => e.Kind == RoundEnds, Interval = 0.4f, Pictures = 30,

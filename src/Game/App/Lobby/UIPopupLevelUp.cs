@@ -69,6 +69,6 @@ public class UIPopupLevelUp : UIBase
     void AddMessage(string message) =>
         PrefabLoader.GetUISlot(EUIScrollSlot.LevelUpMessage)?.Instantiate(m_GridMessage.Node).Get<LevelUpMessage>()?.SetMessage(message);
 
-    /// <summary>Closes the popup a second after its messages have appeared; an earlier tap shows them now.</summary>
+    /// <summary>Closes the popup if its messages are a second old. Before they appear, it shows them now.</summary>
     public override void OnClickClose() { if (m_bCloseable) Show(false); else m_bSkipped = true; }
 }

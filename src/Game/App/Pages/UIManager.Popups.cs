@@ -81,7 +81,7 @@ public partial class UIManager
         notice.Show(true);
     }
 
-    /// <summary>Tells the player which goods they lack. Outside battles, the button leads to their shop.</summary>
+    /// <summary>Tells the player which goods they lack. Outside battles, a button may lead to their shop.</summary>
     public void LoadPopupLackGoods(EGoodsType type)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);

@@ -29,7 +29,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     public eSCENE_TYPE m_eCurScene = eSCENE_TYPE.SPLASH;
     /// <summary>True if the account has no nickname yet.</summary>
     public bool bNoNickname;
-    /// <summary>True while a lobby tutorial is running.</summary>
+    /// <summary>True while a lesson is running, in any scene.</summary>
     public bool m_bTutorial;
     public EGoodsType m_eDirectGoodsShop = EGoodsType.None;
     public Vector3 m_vecPageScrollPoint;

@@ -31,7 +31,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
     protected override void RegisterHandlers()
     {
         On<CResSystemCheckVersion>(OnRecvCheckVersion);
-        // files of the content server have no result code: the loading scene evaluates them itself
+        // the loading scene evaluates these replies itself
         On<CResSystemCheckMaintenance>(static _ => { });
         On<CResSystemBundleUrl>(static _ => { });
         On<CResAccountLogin>(OnRecvLogin);

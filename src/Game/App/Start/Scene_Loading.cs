@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>
 /// The path from a cold start to the title: checks version and maintenance, loads the content, and logs in. If a step
-/// fails, a popup lets the player retry or quit. Logouts and lost sessions lead back here.
+/// fails, a popup offers to retry, or only to quit. Logouts and lost sessions lead back here.
 /// </summary>
 public sealed class Scene_Loading : SceneBase
 {

@@ -2,7 +2,7 @@ namespace Game;
 
 /// <summary>
 /// Helps the player to win a lesson quickly: the first skills of some of their units are ready earlier, that of an
-/// opponent later. In the field, all units of the player also have a stronger attack.
+/// opponent later. In the field, those of all the player's units are ready earlier, and their attack is stronger.
 /// </summary>
 static class Lesson
 {

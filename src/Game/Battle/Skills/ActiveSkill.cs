@@ -151,7 +151,10 @@ public abstract class ActiveSkill : BaseSkill
     /// <summary>Reverts what the use has changed. Also called if the unit has fallen or the round is over.</summary>
     protected virtual void End() { }
 
-    /// <summary>Ends the running use, if any. A boss then gets its next skill as soon as skills are enabled.</summary>
+    /// <summary>
+    /// Ends the running use, if any. A boss then gets its next skill as soon as skills are enabled and none is being
+    /// cast.
+    /// </summary>
     public sealed override void OnExit()
     {
         if (!IsRunning) return;

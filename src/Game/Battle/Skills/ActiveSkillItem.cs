@@ -12,7 +12,7 @@ public abstract class ActiveSkillItem : ActiveSkill
     public bool IsPotion => (eSkillItemType)itemTable._item_type == eSkillItemType.potion;
     /// <summary>The number of uses left.</summary>
     public int ItemCnt { get; set => field = Math.Max(0, value); }
-    /// <summary>The number of uses that were left at the last report to the server.</summary>
+    /// <summary>The number of uses left after the last report to the server or refill from the bag.</summary>
     public int StartItemCnt;
     /// <summary>The fraction of the slot that the cooldown covers; 1 if the item is used up.</summary>
     public float Fill => !IsRunning ? 1 : fMaxCoolTime > 0 ? Math.Clamp(fCurrCoolTime / fMaxCoolTime, 0, 1) : 0;

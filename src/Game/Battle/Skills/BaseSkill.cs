@@ -9,8 +9,8 @@ namespace Game;
 public abstract class BaseSkill : Component
 {
     /// <summary>
-    /// The targets of a passive. "enemy" is the other unit in the event that triggers it; from "fire" on, the values
-    /// are all enemies of an attribute or a class.
+    /// The targets of a passive. "enemy" is the other unit in the event that triggers it, or the unit itself for
+    /// skill_used_psv and health_half_psv; from "fire" on, the values are all enemies of an attribute or a class.
     /// </summary>
     public enum eRestricted_target
     {

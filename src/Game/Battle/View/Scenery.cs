@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The ground of a battle. Only the backdrop camera draws it, except for its moving particles.</summary>
+/// <summary>
+/// The ground of a battle. The backdrop camera draws it; the main camera draws its moving particles, and also the sun
+/// or moon (the node "Sky").
+/// </summary>
 public sealed class Scenery : Component
 {
     static readonly string[] defaultMaps = ["Fieldmap_Dark", "Fieldmap_Sun", "Fieldmap_Tree"];
@@ -13,7 +16,7 @@ public sealed class Scenery : Component
     List<Particles> movingParticles = [];
 
     public string Map { get; private set; } = "";
-    /// <summary>True if the ground continues beyond its edge, so that a team can walk to the next clearing.</summary>
+    /// <summary>True if the picture continues beyond its edge, so that a team can come in from there.</summary>
     public bool IsContinuous => Map != CloudMap;
     /// <summary>True if each clearing is an island, and a team hops from one to the next.</summary>
     public bool IsIsland => Map is WaterMap or CloudMap;

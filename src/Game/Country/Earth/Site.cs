@@ -36,7 +36,7 @@ public readonly struct Site
     }
 
     /// <summary>
-    /// Gradient noise, mostly within ±0.3 and always within ±1. Waves that are too short for the zoom fade to 0.
+    /// Gradient noise, mostly within ±0.3 and always within ±1.1. Waves that are too short for the zoom fade to 0.
     /// </summary>
     public double Noise(double wavelength, int seed)
     {

@@ -18,7 +18,7 @@ public class CUserAccount : CAccount
     public string strConnectTime = "";
     /// <summary>True if this player offers help without being a friend.</summary>
     public bool bHelper;
-    /// <summary>True if this player has received a friend request.</summary>
+    /// <summary>Not used.</summary>
     public bool bRequest;
     /// <summary>True if the automatic skill order starts again after its last skill.</summary>
     public bool bOrderRepeat;

@@ -1,6 +1,6 @@
 namespace Game;
 
-// A "|" at the end of the codes asks for a start time that replies no longer carry.
+// A "|" at the end of the codes has no effect.
 
 public class ReqCrowdGetInfo() : ReqBase<CResCrowdGetInfo>("crowd/get_crowd_info.do", "t|");
 

@@ -2,7 +2,7 @@ using Game;
 
 namespace QZO.TBL;
 
-/// <summary>Everything an inventory holds; _item_type decides the category.</summary>
+/// <summary>Everything an inventory holds, except monsters; _item_type decides the category.</summary>
 public class table_item
 {
     public class Data : TableData<Data.Values>

@@ -2,13 +2,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows how many areas, owners and trees there are in a cell of an overview on the map.</summary>
+/// <summary>Shows how many areas, owners and trees there are in and around a cell of the map's overview.</summary>
 public class UIPopupBrakkaAreaInfo : TerritoryPopup
 {
     [Linked] Label brakkaCountValue = null!, conquerBrakkaCountValue = null!, noneConquerBrakkaCountValue = null!;
     [Linked] Label myBrakkaCountValue = null!, kolvaTreeCountValue = null!, myKolvaTreeCountValue = null!;
 
-    /// <param name="areas">The number of areas in the cell. The server's own count is ignored.</param>
+    /// <param name="areas">The number of areas counted. The server's own number is ignored.</param>
     public void Open(KingAreaSummeryInfoVO counts, int areas)
     {
         brakkaCountValue.Text = $"{areas:N0}";

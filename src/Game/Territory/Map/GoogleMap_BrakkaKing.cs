@@ -118,7 +118,7 @@ public sealed class GoogleMap_BrakkaKing : Component
 
     // ---- the grid
 
-    /// <summary>The zoom of an overview's cells, and how many areas a cell counts in each direction.</summary>
+    /// <summary>The zoom of an overview's cells, and how many areas it counts from west to east around one.</summary>
     static (int Zoom, int AreasPerSide) OverviewOf(eGridLevel level) =>
         level == eGridLevel.middle ? (11, 30) : (9, 120);
 

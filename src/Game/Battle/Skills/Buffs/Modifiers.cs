@@ -63,13 +63,14 @@ public sealed class roraz_da_r : DeBuff
     protected override void Undo() => owner.fAddedReduceDamage -= Rate;
 }
 
-/// <summary>Ends when the unit's next normal attack has landed, or the next hit of a skill.</summary>
+/// <summary>Ends when the unit's next normal attack has landed.</summary>
 public sealed class roraz_single_atk_r() : Modifier(u => ref u.fAddedDamageRate)
 {
     public override bool WaitsForHit => true;
     public override void normal_attack_end(Roraz attacker) => OnExit();
 }
 
+/// <summary>Ends after the unit's next hit by a skill, or the next tick of its damage over time.</summary>
 public sealed class roraz_single_skill_r() : Modifier(u => ref u.fAddedDamageRate)
 {
     public override bool WaitsForHit => true;

@@ -20,7 +20,8 @@ public abstract class StatusEffect : DeBuff
         return fDurationTime > 0;
     }
 
-    /// <summary>Returns the actual duration; 0 means the default. The unit's reduction is applied twice.</summary>
+    /// <summary>Returns the actual duration. The unit's reduction is applied twice.</summary>
+    /// <param name="seconds">The duration in the buff; 0 for the default.</param>
     protected virtual float GetDuration(float seconds) => IsPermanent ? seconds
         : owner.GetDebuffTimeReducedRate(owner.GetDebuffTimeReducedRate(seconds == 0 ? DefaultSeconds : seconds));
 

@@ -3,7 +3,8 @@ using Engine;
 
 namespace Game;
 
-// These states last until the status effect that has caused them ends.
+// These states last until the status effect that has caused them ends, or until a knock-back or the end of another
+// effect.
 
 /// <summary>Stunned, frozen or petrified: lies where it stood.</summary>
 public sealed class RorazState_Pinned : RorazState

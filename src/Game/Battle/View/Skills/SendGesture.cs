@@ -4,8 +4,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The skill's effect flies from the caster's head to each target's. A target that is reached again later gets another
-/// one, but does not wait for it.
+/// The skill's effect flies from the caster's head to each target's. A target that the skill reaches after the clip's
+/// hit gets its own effect, but its damage is shown at once.
 /// </summary>
 public sealed class SendGesture : Gesture
 {
