@@ -195,12 +195,34 @@ public sealed class UiRenderer(QuadBatch quads, Glyphs glyphs, TextureCache text
         var u = region.U + spanU * part.X;
         var v = region.V + spanV * part.Y;
         uint colour = Pack(picture.Colour, alpha);
-        if (picture.Round <= 0)
+        if (part.X < 0 || part.Y < 0 || part.X + part.Z > 1.001f || part.Y + part.W > 1.001f)
+            DrawRepeated(region, size, part, colour);
+        else if (picture.Round <= 0)
             AddQuad(region.Texture, -size.X / 2, -size.Y / 2, size.X / 2, size.Y / 2, u, v, u + spanU * part.Z,
                 v + spanV * part.W, colour, colour);
         else
             DrawRounded(region.Texture, size, Math.Min(picture.Round, Math.Min(size.X, size.Y) / 2),
                 u, v, spanU * part.Z, spanV * part.W, colour);
+    }
+
+    /// <summary>Draws a part that extends beyond the picture, which repeats there: one quad for each copy.</summary>
+    void DrawRepeated(in TextureCache.Region region, Vector2 size, Vector4 part, uint colour)
+    {
+        float spanU = region.U2 - region.U, spanV = region.V2 - region.V;
+        for (float row = MathF.Floor(part.Y); row < part.Y + part.W; row++)
+        {
+            float top = Math.Max(part.Y, row), bottom = Math.Min(part.Y + part.W, row + 1);
+            for (float column = MathF.Floor(part.X); column < part.X + part.Z; column++)
+            {
+                float left = Math.Max(part.X, column), right = Math.Min(part.X + part.Z, column + 1);
+                AddQuad(region.Texture, PositionX(left), PositionY(bottom), PositionX(right), PositionY(top),
+                    region.U + spanU * (left - column), region.V + spanV * (top - row),
+                    region.U + spanU * (right - column), region.V + spanV * (bottom - row), colour, colour);
+            }
+        }
+
+        float PositionX(float x) => ((x - part.X) / part.Z - 0.5f) * size.X;
+        float PositionY(float y) => (0.5f - (y - part.Y) / part.W) * size.Y;
     }
 
     /// <summary>Draws a picture with round corners, in horizontal strips.</summary>

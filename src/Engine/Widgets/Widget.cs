@@ -121,13 +121,15 @@ public class Sprite : Widget
 /// <summary>An image that is not in the atlas: a file, a render target, or a bitmap made by the game.</summary>
 public class Picture : Widget
 {
-    /// <summary>Preloads a picture that will be shown soon.</summary>
+    /// <summary>Preloads a portrait that will be shown soon. Does nothing for other pictures.</summary>
     public static Action<string> Preload = static _ => { };
 
     public string Image = "";
     public RenderTarget? Target;
     public Bitmap? Bitmap;
-    /// <summary>The part of the picture to show: x, y, width, height. Beyond 0 to 1 the picture repeats.</summary>
+    /// <summary>
+    /// The part of the picture to show, in fractions of its size: x, y, width, height. Beyond 0 to 1 the picture repeats.
+    /// </summary>
     public Vector4 Part = new(0, 0, 1, 1);
     public bool Fit;
     /// <summary>Corner radius in interface units.</summary>
