@@ -403,8 +403,10 @@ public sealed class LandChallengeTests : LandTest
         Assert.Equal((hasOwnerAgain, Area(tile).owner_account_name), (mail.account_name != "", mail.account_name));
     }
 
-    [Fact]
-    public void An_area_joined_again_on_the_night_of_its_regeneration_is_listed_once()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_area_joined_or_won_on_the_night_of_its_regeneration_is_listed_once(bool isWon)
     {
         bool AllowsFamilyLater(AreaTile tile)
         {
@@ -424,7 +426,13 @@ public sealed class LandChallengeTests : LandTest
         JoinAtHome("Lora"); // her visit changes the area first
         Arrange(player => new Land(player, tile).Edit());
         Login("id of Mara");
-        JoinFamily(tile);
+        if (isWon)
+        {
+            Beat(tile);
+            Ask(PlantRequest(tile));
+        }
+        else
+            JoinFamily(tile);
         Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
         Assert.Equal(TreeDestroyed, Assert.Single(LandMails(accountSid)).mailbox_type);
     }

@@ -118,6 +118,8 @@ sealed partial class Land
         deck.use_deck = true;
         plot.Lapses = DateTime.MaxValue;
         player.Edit<Holdings>().Held.Add(Tile);
+        // a family tree that the regeneration of tonight removed: its seed is still due
+        if (player.Edit<Holdings>().Joined.Remove(Tile)) ReturnSeed(player, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, null);
     }
 
     /// <summary>
