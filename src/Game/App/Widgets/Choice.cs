@@ -17,11 +17,7 @@ public class Choice : Component
         set
         {
             field = value;
-            foreach (var (index, option) in options.Index())
-            {
-                option.Node.Child("On")?.SetActive(index == value);
-                option.Node.Child("Off")?.SetActive(index != value);
-            }
+            ShowChosen();
         }
     }
 
@@ -29,7 +25,16 @@ public class Choice : Component
     {
         options = [.. Node.GetAllInChildren<Button>(inactive: true)];
         foreach (var (index, option) in options.Index()) option.Clicked += () => Choose(index);
-        Chosen = Chosen;
+        ShowChosen();
+    }
+
+    void ShowChosen()
+    {
+        foreach (var (index, option) in options.Index())
+        {
+            option.Node.Child("On")?.SetActive(index == Chosen);
+            option.Node.Child("Off")?.SetActive(index != Chosen);
+        }
     }
 
     void Choose(int index)

@@ -19,16 +19,18 @@ public class Dropdown : Component
         set
         {
             options.Chosen = value;
-            word.Text = options.Node.Children[value].GetInChildren<Label>(inactive: true)!.Text;
+            ShowChosen();
         }
     }
 
     protected override void OnStart()
     {
-        Chosen = Chosen;
+        ShowChosen();
         options.Changed += index => Changed?.Invoke(Chosen = index);
         foreach (var option in options.Node.GetAllInChildren<Button>(inactive: true)) option.Clicked += Toggle;
     }
+
+    void ShowChosen() => word.Text = options.Node.Children[Chosen].GetInChildren<Label>(inactive: true)!.Text;
 
     protected override void OnDisabled() => unfolded.SetActive(false);
 
