@@ -2,7 +2,10 @@ using Game;
 
 namespace QZO.TBL;
 
-/// <summary>The monsters. Rates are in 1/10000; speeds, ranges and the scale in hundredths.</summary>
+/// <summary>
+/// The monsters: the columns of <see cref="table_roraz_backup"/>, followed by one more. Rates are in 1/10000; speeds,
+/// ranges and the scale in hundredths.
+/// </summary>
 public class table_roraz
 {
     public class Data : TableData<Data.Values>
@@ -16,7 +19,10 @@ public class table_roraz
     public class Loader : TableLoader<Data.Values>;
 }
 
-/// <summary>An earlier version of the monsters, never loaded.</summary>
+/// <summary>
+/// Declares the columns that <see cref="table_roraz"/> inherits. As a table, it is an earlier version of the monsters,
+/// which the game never loads.
+/// </summary>
 public class table_roraz_backup
 {
     public class Data : TableData<Data.Values>
