@@ -19,9 +19,9 @@ public partial class BrakkaAttackContainer : Component
     public FieldState fieldState;
     /// <summary>True if the field is visible.</summary>
     public bool isFieldState = true;
-    /// <summary>True while a notice is shown. The field ignores taps then.</summary>
+    /// <summary>True while the notice of <see cref="OpenNoticing"/> is shown. The field ignores taps then.</summary>
     public bool isFieldOut;
-    /// <summary>True while a lesson covers the field, which ignores taps then. No lesson sets it at present.</summary>
+    /// <summary>True while a lesson covers the field, which ignores taps then. Nothing sets it at present.</summary>
     public bool isTutorialOpen;
     public bool isRorazFightMode, isBuildCamMode;
     /// <summary>True from the start of a battle in the field until the player is back in the field.</summary>
@@ -43,7 +43,7 @@ public partial class BrakkaAttackContainer : Component
     /// <summary>The part of <see cref="RefilledWater"/> that <see cref="curStaminaPoint"/> includes.</summary>
     int includedRefill;
     public int curFightPoint, curMaxFightPoint, curMillieage;
-    /// <summary>Milliseconds for which the player's reach remains extended. No item extends it at present.</summary>
+    /// <summary>Milliseconds for which the player's reach remains extended. Always 0 at present.</summary>
     public long curRemainExpandRange;
     public List<AccountInventoryRorazVO> arrAttackDeck = [];
     public ResAttackTodayMissionInfo todayMissionInfo = new();
@@ -118,7 +118,10 @@ public partial class BrakkaAttackContainer : Component
         curMarkerIsTouchOn = isTouchOn;
     }
 
-    /// <summary>Shows a notice that comes and goes repeatedly. The field ignores taps until it is closed.</summary>
+    /// <summary>
+    /// Shows a notice that comes and goes repeatedly. The field ignores taps until it is closed. Nothing calls this at
+    /// present.
+    /// </summary>
     public static void OpenNoticing(int titleTableCode, int noticeTableCode)
     {
         CloseNoticing();

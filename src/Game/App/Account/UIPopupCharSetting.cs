@@ -4,7 +4,7 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>Shows the player's own summoner with name and skills, and the story of the other ones.</summary>
-/// <remarks>The game itself never opens this popup.</remarks>
+/// <remarks>The game does not use this popup at present.</remarks>
 public class UIPopupCharSetting : UIBase
 {
     [Text] const int PointsLeft = 74, AskRename = 81, Rename = 79, AskReset = 83, ResetPoints = 85;

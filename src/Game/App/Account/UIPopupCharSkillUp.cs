@@ -4,6 +4,7 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>Lets the player choose how many points to spend on a summoner's skill.</summary>
+/// <remarks>The game does not use this popup at present.</remarks>
 public class UIPopupCharSkillUp : UIBase
 {
     [Text] const int FromLevelToLevel = 87;

@@ -7,7 +7,7 @@ namespace Game;
 public abstract class Panel_Base : Component
 {
     public bool isShow = true;
-    /// <summary>True to let the panel grow from nothing when it is shown.</summary>
+    /// <summary>True to let the panel grow from nothing when it is shown. No panel sets it at present.</summary>
     public bool showPopupAnimaiton;
     protected float tweenDuration = 0.25f;
     Node? goBackground, waitMessageDialog;

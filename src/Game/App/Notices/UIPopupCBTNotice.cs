@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Welcomes the player to a closed beta test (CBT) of the game.</summary>
-/// <remarks>The game itself never opens this popup.</remarks>
+/// <remarks>The game does not use this popup at present.</remarks>
 public class UIPopupCBTNotice : UIBase
 {
     /// <summary>Shows the popup. Hiding destroys it, so that the next use creates it again.</summary>

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>A small notice that appears again and again, on top of everything, while the field ignores taps.</summary>
-/// <remarks>The game itself never opens this popup.</remarks>
+/// <remarks>The game does not use this popup at present.</remarks>
 public class UIPopupNoticing : UIBase
 {
     public float NOTICING_TIME = 3, RENOTICING_TIME = 5;

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Two buttons to log in, below the title. A waiting sign replaces them during the login.</summary>
-/// <remarks>The game itself never opens this panel.</remarks>
+/// <remarks>The game does not use this panel at present.</remarks>
 public sealed class Panel_Login : Panel_Base
 {
     [Text] const int NoServer = 59;

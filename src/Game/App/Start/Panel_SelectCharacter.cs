@@ -8,7 +8,7 @@ namespace Game;
 /// An older page on which the player chooses a summoner and a name. It checks the name's characters and words itself,
 /// without asking the server.
 /// </summary>
-/// <remarks>The game itself never opens this panel.</remarks>
+/// <remarks>The game does not use this panel at present.</remarks>
 public sealed class Panel_SelectCharacter : Panel_Base
 {
     [Text] const int OnlyLettersAndDigits = 3022, Refused = 3020, NotChecked = 3017;

@@ -34,7 +34,7 @@ public sealed partial class Roraz : Component, Listener
     public GameBattle.FSMSystem<eFSM_Roraz_State> Fsm { get; } = new();
 
     public bool IsLeader, IsBoss;
-    /// <summary>True if the unit never attacks.</summary>
+    /// <summary>True if the unit never attacks. Only tests set it at present.</summary>
     public bool IsDummy;
     /// <summary>True for a helper: it can use its skill once, takes no damage and never falls.</summary>
     public bool IsFriend;

@@ -24,7 +24,7 @@ public class CPlayerAccount : CAccount
     public long nCroudSaveCount, nCroudLostSecond;
     public CStageData? cMahaStage;
     public readonly CRecord cRecord = new();
-    /// <summary>The summoner's unspent skill points, and the level of each skill.</summary>
+    /// <summary>The summoner's unspent skill points and skill levels. The game sets neither at present.</summary>
     public int nSkillPoint;
     public readonly List<int> listSkillLevel = [];
     public long nAgentRorazSID;

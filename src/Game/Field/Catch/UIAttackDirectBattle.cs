@@ -8,7 +8,7 @@ namespace Game;
 /// A catching game: a ring for each of the monster's stars shrinks until a tap stops it. The result is not
 /// sent to the server.
 /// </summary>
-/// <remarks>No page of the game opens it.</remarks>
+/// <remarks>The game does not use this popup at present.</remarks>
 public class UIAttackDirectBattle : FieldPopup
 {
     [Text] const int Miss = 80013, Good = 80014, Perfect = 80015;

@@ -3,6 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>A message that closes with a button or automatically.</summary>
+/// <remarks>The game uses only its subclass <see cref="UIPopupFieldWarning"/> at present.</remarks>
 public class UIPopupFieldEnter : FieldPopup
 {
     const float AutoCloseSeconds = 2;

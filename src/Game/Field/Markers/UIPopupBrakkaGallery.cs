@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Shows a picture from the game's picture cache, and no other file.</summary>
-/// <remarks>No page of the game opens it.</remarks>
+/// <remarks>The game does not use this popup at present.</remarks>
 public class UIPopupBrakkaGallery : UIBase
 {
     [Linked] Label m_txtTitle = null!;

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>A list of opponents for the Moon Pond. It is always empty: the server chooses the opponent.</summary>
-/// <remarks>The game never opens this page.</remarks>
+/// <remarks>The game does not use this popup at present.</remarks>
 public class UIPopupPondMatchList : UIBase
 {
     [Linked] UIScrollViewReuse m_Grid = null!;

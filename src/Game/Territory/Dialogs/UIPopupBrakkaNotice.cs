@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>A message about an area and its owner.</summary>
-/// <remarks>The game never opens it.</remarks>
+/// <remarks>The game does not use this popup at present.</remarks>
 public class UIPopupBrakkaNotice : TerritoryPopup
 {
     [Linked] Label m_txtAreaName = null!, m_txtOwnerName = null!, m_txtMessage = null!;
