@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>The attendance calendar in the field, with a button to the mailbox, where the reward is.</summary>
 public class UIPopupKingAttend : CalendarPopup
 {
-    [Text] const int AskToMailbox = 81266;
+    [Text] const int AskMailbox = 81266;
 
     public override void Show(bool show)
     {
@@ -14,7 +14,7 @@ public class UIPopupKingAttend : CalendarPopup
 
     void OnClickPost()
     {
-        string question = BrakkaAttackContainer.Instance.WithLeaveWarning(TableManager.GetString(AskToMailbox));
+        string question = BrakkaAttackContainer.Instance.WithLeaveWarning(TableManager.GetString(AskMailbox));
         m_UIManager.Confirm(question, () =>
         {
             Show(false);

@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public class UIPopupCraftItem : UIBase
 {
-    [Text] const int MissingMaterial = 107100, Owned = 107103;
+    [Text] const int NeedMore = 107100, Owned = 107103;
     const int MaxDisplayedCount = 999;
 
     [Linked] ItemTile m_Product = null!;
@@ -87,7 +87,7 @@ public class UIPopupCraftItem : UIBase
     void OnPressCraft()
     {
         if (!IsLesson && FirstMissing(Chosen) is { } material)
-            m_UIManager.Notice(CommonUtil.Format(MissingMaterial, material.strName));
+            m_UIManager.Notice(CommonUtil.Format(NeedMore, material.strName));
         else AskToCraft();
     }
 

@@ -11,7 +11,7 @@ public partial class UIPopupRorazInfo
     sealed record UsableItem(int nItemKey, int nTitle, int nMessage, int nButton, int nLacking);
 
     [Text] const int NotAwakened = 621, HighestGrade = 622, HighestAwakening = 623, HighestLevel = 625;
-    [Text] const int AwakenTitle = 579, AwakenAsk = 580, AwakenButton = 581, NoFruit = 631;
+    [Text] const int AwakenTitle = 579, AwakenAsk = 580, NoFruit = 631;
     [Text] const int RewindTitle = 589, RewindAsk = 590, RewindButton = 591, NoPotion = 632;
     [Text] const int CannotBeReleased = 633, Owned = 107103;
 
@@ -62,7 +62,7 @@ public partial class UIPopupRorazInfo
     public void OnClickExpUp()
     {
         if (CheckAvailable(EButtonGroup.Exp, m_cData.IsFullyAwakened ? FullyAwakened : HighestAwakening))
-            Offer(new(CRorazData.AwakeningFruit, AwakenTitle, AwakenAsk, AwakenButton, NoFruit),
+            Offer(new(CRorazData.AwakeningFruit, AwakenTitle, AwakenAsk, ButtonWords.Feed, NoFruit),
                 m_NetManager.RequestAwakeningLevelUp);
     }
 

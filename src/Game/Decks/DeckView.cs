@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public abstract class DeckView : Component
 {
-    [Text] const int AskEmpty = 104, NoLeaderEffect = 116000, NeedsLeader = 465;
+    [Text] const int AskEmpty = 104, NoLeaderEffect = 116000, PondDecksNeedLeaders = 465;
     const string ChangeEffect = "ef_ui_003_2";
 
     [Linked] protected Choice tabs = null!;
@@ -37,7 +37,7 @@ public abstract class DeckView : Component
         bool hasLeader = deck.eDeckType != ERorazDeckType.PondMoon;
         setEffect.Text = DeckTexts.DescribeSets(sets, hasLeader ? deck.Slots[0] : null);
         leaderEffect.Text = hasLeader ? DeckTexts.DescribeLeaderEffect(deck.Slots[0])
-            : TableManager.GetString(deck.Slots[0] is null ? NeedsLeader : NoLeaderEffect);
+            : TableManager.GetString(deck.Slots[0] is null ? PondDecksNeedLeaders : NoLeaderEffect);
         ShowSlots(deck, limit);
         int maxCost = deck.CostLimit;
         cost.Node.SetActive(deck.HasCostLimit);

@@ -5,8 +5,8 @@ namespace Game;
 // What the player sees when the field has loaded: a greeting, a page that they return to, or the result of a battle.
 public partial class UIAttackField
 {
-    [Text] const int WonTree = 81034, WonTower = 81053, WonNoTree = 81309, WonNoTower = 81310, WonFreeLand = 105015;
-    [Text] const int WonFreeTower = 105016;
+    [Text] const int WonLand = 81034, WonSquare = 81053, WonNoLand = 81309, WonNoSquare = 81310, WonFreeLand = 105015;
+    [Text] const int WonFreeSquare = 105016;
 
     IEnumerator<Wait> Enter()
     {
@@ -31,9 +31,9 @@ public partial class UIAttackField
     {
         if (!Field._isBattleWin) return;
         Field._isBattleWin = false;
-        var (tree, tower) = !Owner.IsMineToTake ? (WonNoTree, WonNoTower)
-            : Field.isDiriBattleWin ? (WonFreeLand, WonFreeTower) : (WonTree, WonTower);
-        Field.Notice(Field.IsPrivateZone ? tree : tower);
+        var (land, square) = !Owner.IsMineToTake ? (WonNoLand, WonNoSquare)
+            : Field.isDiriBattleWin ? (WonFreeLand, WonFreeSquare) : (WonLand, WonSquare);
+        Field.Notice(Field.IsPrivateZone ? land : square);
     }
 
     void Greet()

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The field's page. Connects avatar, camera, markers and taps with the server and the popups.</summary>
 public partial class UIAttackField : UIBase, IAttackFieldReceiver
 {
-    [Text] const int AskLeave = 80037;
+    [Text] const int AskLobby = 80037;
 
     static readonly Dictionary<eFieldEffectType, string> effects = new()
     {
@@ -94,7 +94,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         }
         else if (Field.isBuildCamMode) ObjectPlantFinish();
         else if (m_UIManager.IsOpen(EUIPage.UIPopupBrakkaObjectM)) m_UIManager.HideUI(EUIPage.UIPopupBrakkaObjectM);
-        else Field.AskToLeave(AskLeave, ButtonWords.ToTheLobby, LeaveForLobby);
+        else Field.AskToLeave(AskLobby, ButtonWords.ToTheLobby, LeaveForLobby);
     }
 
     public void LeaveForLobby()

@@ -6,7 +6,8 @@ namespace Game;
 // The lessons on the map of the territory. The lands that they show are made up.
 public static partial class LessonPlans
 {
-    [Text] const int Hill = 81264, Square = 81297, Dorud = 81259, Henchman = 81299, Vez = 3002, Collected = 81130;
+    [Text] const int LessonHill = 81264, Square = 81297, Dorud = 81259, Henchman = 81299, Vez = 3002;
+    [Text] const int CoinsCollected = 81130;
     const EUIPage MapMenu = EUIPage.UIGoogleMapBottom;
     const EUIPage Lands = EUIPage.UIPopupBrakkaIntegratedManagement;
     /// <summary>The template of Diri's face on the map, and the name of its node there.</summary>
@@ -20,7 +21,7 @@ public static partial class LessonPlans
 
     static GoogleMap_BrakkaKing Map => GoogleMap_BrakkaKing.Inst!;
 
-    static KingAreaVO DorudsHill => CreateArea(hill, Hill, TableManager.GetString(Dorud), EPlayerType.Dorud);
+    static KingAreaVO DorudsHill => CreateArea(hill, LessonHill, TableManager.GetString(Dorud), EPlayerType.Dorud);
 
     /// <summary>Leads the player to Dorud's hill. The map opens at the player's position.</summary>
     static Step[] ToTheHill() =>
@@ -41,7 +42,7 @@ public static partial class LessonPlans
         {
             var me = Data.GetAccount();
             Map.View.SetMapPosition(hill, MapCell.AreaZoom);
-            Map.ShowLessonArea(CreateArea(hill, Hill, me.strNickname, me.ePlayerType, me.nSid));
+            Map.ShowLessonArea(CreateArea(hill, LessonHill, me.strNickname, me.ePlayerType, me.nSid));
         }),
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.GoToManagement,
             static () => UIPopupBrakkaIntegratedManagement.Page.Open()),
@@ -53,7 +54,7 @@ public static partial class LessonPlans
             int coins = SystemValues.TerritoryLessonReward;
             UIPopupBrakkaIntegratedManagement.Page.UpdateGetCoin(0, coins, coins);
             GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_coin);
-            Screens.ShowActionMessage(CommonUtil.Format(Collected, coins), isBrakkaKing: true);
+            Screens.ShowActionMessage(CommonUtil.Format(CoinsCollected, coins), isBrakkaKing: true);
         }).Saying(3530),
         Step.Tap(Lands, "Close").Bright(),
         Step.Tap(MapMenu, DiriIcon, static () => { })

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The reward for a range of ranks, or for a grade.</summary>
 public sealed record RankReward(int First, int Last, CItemIcon[] Goods, EAltarGrade Grade = EAltarGrade.None)
 {
-    [Text] const int SingleRank = 201, RankRange = 106004, RankAndBelow = 106005;
+    [Text] const int Rank = 201, RankRange = 106004, RankAndBelow = 106005;
 
     /// <summary>A range whose last rank is this or higher is open-ended.</summary>
     const int OpenEndedRank = 99999;
@@ -29,7 +29,7 @@ public sealed record RankReward(int First, int Last, CItemIcon[] Goods, EAltarGr
         TableManager.GetReward(rewardKey)?.Entries().Select(static entry => CItemIcon.Of(entry)) ?? [];
 
     public static string FormatRanks(int first, int last) =>
-        CommonUtil.Format(first == last ? SingleRank : last >= OpenEndedRank ? RankAndBelow : RankRange, first, last);
+        CommonUtil.Format(first == last ? Rank : last >= OpenEndedRank ? RankAndBelow : RankRange, first, last);
 
     public string Title => Grade != EAltarGrade.None ? Grade.Title() : FormatRanks(First, Last);
 

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The scene of the territory map and its menus.</summary>
 public class Scene_GoogleMap : HomeScene
 {
-    [Text] const int AskLeave = 80037, LeaveTitle = 801;
+    [Text] const int AskLobby = 80037, MenuTitle = 801;
     const float IntroDelay = 0.3f, PaintTimeout = 6;
     /// <summary>The key under which the scene requests that time stands still.</summary>
     const string PauseKey = "question on the map";
@@ -96,9 +96,9 @@ public class Scene_GoogleMap : HomeScene
     /// <summary>Asks whether to leave for the lobby. Meanwhile the game is paused and the map ignores taps.</summary>
     void ShowMessageBox_KingEixt()
     {
-        leavePopup = ShowMessage(TableManager.GetString(AskLeave), MessageType.YESNO, Leave, Resume,
+        leavePopup = ShowMessage(TableManager.GetString(AskLobby), MessageType.YESNO, Leave, Resume,
             TableManager.GetString(ButtonWords.ToTheLobby), name: "Panel_MenuBrakkaMsgBox");
-        leavePopup!.labelTitle.Text = TableManager.GetString(LeaveTitle);
+        leavePopup!.labelTitle.Text = TableManager.GetString(MenuTitle);
         BrakkaKingInst.IsShowPOPUP = true;
         Clock.RequestScale(PauseKey, 0);
     }

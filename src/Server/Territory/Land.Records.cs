@@ -6,14 +6,14 @@ namespace Server;
 // Converts an area to the records of the client's messages.
 sealed partial class Land
 {
-    [Text] const int HillOfLessons = 81264;
+    [Text] const int LessonHill = 81264;
 
     public string Name => NameOf(Tile, Tenure.Name, viewer.World.Language);
 
     /// <summary>The name that the owner has given to the area, otherwise its own one in this language.</summary>
     static string NameOf(AreaTile tile, string chosen, Engine.Language language) =>
         chosen == "" ? PlaceName.OfArea(tile.X, tile.Y).In(language)
-        : IsLessonHillName(chosen) ? TableManager.GetString(HillOfLessons, language)
+        : IsLessonHillName(chosen) ? TableManager.GetString(LessonHill, language)
         : chosen;
 
     /// <summary>
@@ -21,7 +21,7 @@ sealed partial class Land
     /// like the name of any other place.
     /// </summary>
     static bool IsLessonHillName(string name) =>
-        Enum.GetValues<Engine.Language>().Any(language => name == TableManager.GetString(HillOfLessons, language));
+        Enum.GetValues<Engine.Language>().Any(language => name == TableManager.GetString(LessonHill, language));
 
     /// <summary>Returns a mail with the names of places and rivals in the language of its reader.</summary>
     public static AccountMailboxVO Localise(Player reader, AccountMailboxVO mail)

@@ -4,12 +4,12 @@ namespace Workbench;
 
 sealed class NoticeSamples : Samples
 {
-    [Text] const int Title = 61, TooMuch = 60;
+    [Text] const int PurseTitle = 61, PurseFull = 60;
 
     public NoticeSamples()
     {
         AddPages(EUIPage.UIPopupBanner, EUIPage.UIPopupCBTNotice);
-        AddPage<UIPopupNoticing>(before: static page => page.SetNoticing(Title, TooMuch));
+        AddPage<UIPopupNoticing>(before: static page => page.SetNoticing(PurseTitle, PurseFull));
         Add("UIPopupNotice", static () => Screens.ShowWebPage("notice.html"));
     }
 }

@@ -4,18 +4,19 @@ namespace Workbench;
 
 sealed class BattleSamples : Samples
 {
-    [Text] const int AllFallen = 167, Leave = 499, Save = 709, Menu = 801, Revival = 165, Forgo = 166, LeavingLoses = 108028;
+    [Text] const int MenuTitle = 801, AskLeave = 499, AskSave = 709, LeavingLoses = 108028;
+    [Text] const int AskRevival = 167, Revive = 165, GiveUpButton = 166;
 
     public BattleSamples()
     {
         AddPanel<UI_StageLoading>("UI_StageLoading", static banner => banner.SetLoadingLabel(Data.GetStageList()[0]));
-        AddMessageBox("Panel_ExterminatedMsgBox", AllFallen, Revival, Revival, Forgo);
-        AddMessageBox("Panel_MenuMsgBox", Leave, note: LeavingLoses);
-        AddMessageBox("Panel_MenuBrakkaMsgBox", Leave, Menu, ButtonWords.Leave, ButtonWords.KeepPlaying);
-        AddMessageBox("Panel_SaveMsgBox", Save, Menu, ButtonWords.Quit, ButtonWords.KeepPlaying);
+        AddMessageBox("Panel_ExterminatedMsgBox", AskRevival, Revive, Revive, GiveUpButton);
+        AddMessageBox("Panel_MenuMsgBox", AskLeave, note: LeavingLoses);
+        AddMessageBox("Panel_MenuBrakkaMsgBox", AskLeave, MenuTitle, ButtonWords.Leave, ButtonWords.KeepPlaying);
+        AddMessageBox("Panel_SaveMsgBox", AskSave, MenuTitle, ButtonWords.Quit, ButtonWords.KeepPlaying);
     }
 
-    void AddMessageBox(string template, int message, int title = Menu, int yes = 0, int no = 0, int note = 0) =>
+    void AddMessageBox(string template, int message, int title = MenuTitle, int yes = 0, int no = 0, int note = 0) =>
         AddPanel<Panel_MessageDialog>(template, box =>
         {
             if (note != 0) box.note!.Text = CommonUtil.Format(note, 1_000, 25, UsesMaxValues ? 120 : 33);

@@ -4,7 +4,7 @@ namespace Workbench;
 
 sealed class DeckSamples : Samples
 {
-    [Text] const int CostsTooMuch = 578, SendOff = 531, Precious = 604, ForGood = 605;
+    [Text] const int CostsTooMuch = 578, Release = 531, AskReleasePrecious = 604, ReleaseIsFinal = 605;
 
     static CRorazDeckData Deck => Data.GetDeck(ERorazDeckType.Stage, 0)!;
 
@@ -111,7 +111,7 @@ sealed class DeckSamples : Samples
         AddPage<UIPopupInvenConfirm>(static page =>
         {
             page.SetFrame(true, null, 0, isDestructive: true);
-            page.SetConfirmMsg(ChooseText(Precious), ChooseText(ForGood), ChooseText(SendOff));
+            page.SetConfirmMsg(ChooseText(AskReleasePrecious), ChooseText(ReleaseIsFinal), ChooseText(Release));
         }, variant: "asking");
         Add(nameof(UIPopupInvenConfirm), static () =>
         {

@@ -5,7 +5,8 @@ namespace Workbench;
 
 sealed class FieldHudSamples : Samples
 {
-    [Text] const int AskPrice = 80040, FreeAgain = 80048, Now = 85012, WornOut = 81354, ToMailbox = 81266;
+    [Text] const int AskPaidReset = 80040, FreeAgainIn = 80048, ResetNow = 85012;
+    [Text] const int AskBuyWater = 81354, AskMailbox = 81266;
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
 
@@ -28,13 +29,14 @@ sealed class FieldHudSamples : Samples
         });
 
         Add(nameof(UIPopupAttackDialog),
-            static () => Field.Confirm(WornOut, ButtonWords.ToTheMarket, static () => { }));
-        Add(nameof(UIPopupAttackDialog), static () => Field.ShowMessage(Kind.YESNOICON, null, CommonUtil.Format(AskPrice, 100),
-            CommonUtil.Format(FreeAgain, "02:05"), btnYesTitle: TableManager.GetString(Now), btnIconCount: "100"), "price");
+            static () => Field.Confirm(AskBuyWater, ButtonWords.ToTheMarket, static () => { }));
+        Add(nameof(UIPopupAttackDialog), static () => Field.ShowMessage(Kind.YESNOICON, null,
+            CommonUtil.Format(AskPaidReset, 100), CommonUtil.Format(FreeAgainIn, "02:05"),
+            btnYesTitle: TableManager.GetString(ResetNow), btnIconCount: "100"), "price");
         Add(nameof(UIPopupAttackDialog), static () =>
         {
             Field.isDiriBattleWin = true;
-            Field.AskToLeave(ToMailbox, ButtonWords.ToTheMailbox, static () => { });
+            Field.AskToLeave(AskMailbox, ButtonWords.ToTheMailbox, static () => { });
             Field.isDiriBattleWin = false;
         }, "win at stake");
         AddPages(EUIPage.UIPopupAttackMenu);

@@ -5,7 +5,7 @@ namespace Workbench;
 
 sealed class GuardDeckSamples : Samples
 {
-    [Text] const int SendGuide = 81106, AttackDeck = 512;
+    [Text] const int SendTreeGuide = 81106, AttackDeck = 512;
 
     public const int PlainDeck = 1, FireDeck = 2, GuardDeck = 3;
 
@@ -67,7 +67,7 @@ sealed class GuardDeckSamples : Samples
         Add(nameof(UIPopupRorazEntry), static () => LessonTeams.OpenPicker(ChooseText(AttackDeck), 2), "lesson");
         Add(nameof(UIPopupRorazEntry),
             static () => UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz_Tutorial(
-                UIBrakkaGOTutorial.Clovercat, ChooseText(SendGuide)),
+                UIBrakkaGOTutorial.Clovercat, ChooseText(SendTreeGuide)),
             "guides");
         AddPages(EUIPage.UIPopupBrakkaDeckBuy);
         AddPage<UIPopupBrakkaSpecifiedRoraz>(static page =>

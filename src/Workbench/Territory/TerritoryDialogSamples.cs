@@ -4,23 +4,23 @@ namespace Workbench;
 
 sealed class TerritoryDialogSamples : Samples
 {
-    [Text] const int NoLand = 81124, GiveUp = 81004, Owned = 81000, Hill = 81264;
+    [Text] const int NoLand = 81124, AskGiveUp = 81004, OthersLand = 81000, LessonHill = 81264;
 
     /// <summary>Name of an area; with maximum values, as long as it can be.</summary>
     public static string AreaName => GameHarness.NameOverride
         ?? (UsesMaxValues
             ? CommonUtil.ByLanguage("마을끝놀이터옆에있는커다랗고오래된느릅나무아래쪽", "UnderTheBigOldVillageElm")
-            : ChooseText(Hill));
+            : ChooseText(LessonHill));
 
     public TerritoryDialogSamples()
     {
         Add(nameof(UIPopupBrakkaMsg), static () => UIPopupBrakkaMsg.Open(NoLand));
         Add(nameof(UIPopupBrakkaConfirm),
-            static () => UIPopupBrakkaConfirm.Open(ChooseText(GiveUp), ButtonWords.GiveUpLand, null, loses: true));
+            static () => UIPopupBrakkaConfirm.Open(ChooseText(AskGiveUp), ButtonWords.GiveUpLand, null, loses: true));
         AddPage<UIPopupBrakkaNotice>(before: static page =>
         {
             page.SetName(AreaName, Data.GetAccount().strNickname);
-            page.SetMsg(ChooseText(Owned));
+            page.SetMsg(ChooseText(OthersLand));
         });
         AddPage<UIPopupBrakkaHelp>(after: static page => { if (UsesMaxValues) Choose(page, 12); });
         AddPage<UIPopupGoogleHelp>(after: static page => { if (UsesMaxValues) Choose(page, 3); });

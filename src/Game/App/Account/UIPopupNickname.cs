@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public partial class UIPopupNickname : UIBase
 {
-    [Text] const int Hint = 3017, Available = 3018, Taken = 3019, Refused = 3020, OnlyLettersAndDigits = 3022;
+    [Text] const int NotChecked = 3017, Available = 3018, Taken = 3019, Refused = 3020, OnlyLettersAndDigits = 3022;
 
     [Linked] TextInput m_uiInput = null!;
     [Linked] Label m_txtMessage = null!;
@@ -24,14 +24,14 @@ public partial class UIPopupNickname : UIBase
     {
         base.Init();
         m_uiInput.Validate = EnterValidate;
-        SetPassed(false, Hint);
+        SetPassed(false, NotChecked);
     }
 
     public override void Show(bool show)
     {
         base.Show(show);
         if (!show) return;
-        SetPassed(false, Hint);
+        SetPassed(false, NotChecked);
         m_uiInput.IsFocused = true;
     }
 
@@ -46,7 +46,8 @@ public partial class UIPopupNickname : UIBase
         m_bDuplicationCheck = passed;
         m_btnComplete.SetEnable(passed);
         m_txtMessage.Text = TableManager.GetString(message);
-        m_txtMessage.Colour = Colour.Names[message switch { Available => "good", Hint => "soft", _ => "warning" }];
+        string colour = message switch { Available => "good", NotChecked => "soft", _ => "warning" };
+        m_txtMessage.Colour = Colour.Names[colour];
     }
 
     /// <summary>Handles typed characters: Enter submits a name that has passed the check.</summary>
@@ -54,12 +55,12 @@ public partial class UIPopupNickname : UIBase
     {
         if (added != '\n') return added;
         if (m_bDuplicationCheck) OnClickComplete();
-        else SetPassed(false, Hint);
+        else SetPassed(false, NotChecked);
         return '\0';
     }
 
     /// <summary>Requires a new check. Also called when a click completes a Korean syllable.</summary>
-    public void OnChange() => SetPassed(false, Hint);
+    public void OnChange() => SetPassed(false, NotChecked);
 
     public void OnClickDuplicationCheck()
     {
@@ -67,7 +68,7 @@ public partial class UIPopupNickname : UIBase
         if (m_uiInput.Value == "") return;
         if (InvalidCharacters().IsMatch(m_uiInput.Value))
         {
-            SetPassed(false, Hint);
+            SetPassed(false, NotChecked);
             m_UIManager.ShowError(TableManager.GetString(OnlyLettersAndDigits));
             return;
         }
@@ -88,7 +89,7 @@ public partial class UIPopupNickname : UIBase
         {
             eResult.NicknameBan => Refused,
             eResult.NicknameDuplication => Taken,
-            _ => error ? Hint : Available,
+            _ => error ? NotChecked : Available,
         });
     }
 

@@ -13,7 +13,7 @@ public delegate void MessageDialogCallBack();
 /// </summary>
 public class Panel_MessageDialog : Panel_Base
 {
-    [Text] const int TextOK = 563, TextYes = 821, TextNo = 822;
+    [Text] const int OK = 563, Yes = 821, No = 822;
 
     [Linked] public Label labelTitle = null!, labelMessage = null!, labelYes = null!, labelNo = null!;
     [Linked] public Node btnYes = null!, btnNo = null!;
@@ -71,9 +71,9 @@ public class Panel_MessageDialog : Panel_Base
         Get<Panel>()?.Raise();
         Fill(labelTitle, CommonUtil.NoticeTitle);
         Fill(labelMessage, msgWarning == "" ? msg : $"{msg}\n\n[E63C21]{msgWarning}");
-        if (labelOK != null) Fill(labelOK, strOK, TextOK, "확인", "OK");
-        Fill(labelYes, strYes, TextYes, "예", "Yes");
-        Fill(labelNo, strNo, TextNo, "아니요", "No");
+        if (labelOK != null) Fill(labelOK, strOK, OK, "확인", "OK");
+        Fill(labelYes, strYes, Yes, "예", "Yes");
+        Fill(labelNo, strNo, No, "아니요", "No");
         btnOK?.SetActive(messagetype == MessageType.OK);
         btnYes.SetActive(messagetype == MessageType.YESNO);
         btnNo.SetActive(messagetype == MessageType.YESNO);

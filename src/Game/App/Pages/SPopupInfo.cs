@@ -31,11 +31,11 @@ public struct SPopupInfo
 
 public static partial class CommonUtil
 {
-    [Text] const int TextNotice = 575, TextOK = 128;
+    [Text] const int Notice = 575, OK = 128;
 
     /// <summary>The title of messages without their own title. Available before the string table is loaded.</summary>
     public static string NoticeTitle =>
-        TableManager.GetString(TextNotice) is { Length: > 0 } title ? title : ByLanguage("알림", "Notice");
+        TableManager.GetString(Notice) is { Length: > 0 } title ? title : ByLanguage("알림", "Notice");
 
     /// <summary>Creates a request with default title and buttons. The caller adds message and callbacks.</summary>
     public static SPopupInfo GetPopupInfo(EPopupID id, EPopupType type) => new()
@@ -45,7 +45,7 @@ public static partial class CommonUtil
         nLayer = (int)id,
         strTitle = NoticeTitle,
         strMessage = "",
-        strButton1 = TableManager.IsDoneLoading ? TableManager.GetString(TextOK) : ByLanguage("확인", "OK"),
+        strButton1 = TableManager.IsDoneLoading ? TableManager.GetString(OK) : ByLanguage("확인", "OK"),
         strButton2 = type == EPopupType.OKCANCEL ? "CANCEL" : "",
         cbButtons = new CallbackFunc?[(int)type],
         nButtonData = new int[(int)type],

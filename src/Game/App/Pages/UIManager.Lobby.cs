@@ -5,7 +5,7 @@ namespace Game;
 // The frame around the pages, the back and Enter keys, and what opens when the player arrives in the lobby.
 public partial class UIManager
 {
-    [Text] const int TextAskQuit = 80038;
+    [Text] const int AskQuit = 80038;
     [Text]
     static readonly Dictionary<EGuideType, int> firstGuidePages = new()
     {
@@ -43,7 +43,7 @@ public partial class UIManager
         if (Keys.Typed.Contains('\n')) CloseMessage();
         if (!Keys.Pressed(Key.Back) || m_eCurScene != eSCENE_TYPE.LOBBY || m_bTutorial || !ProcEscape()) return;
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OKCANCEL);
-        info.strMessage = TableManager.GetString(TextAskQuit);
+        info.strMessage = TableManager.GetString(AskQuit);
         info.strButton1 = TableManager.GetString(ButtonWords.Quit);
         info.strButton2 = TableManager.GetString(ButtonWords.KeepPlaying);
         info.cbButtons[0] = OnCallbackEscape;

@@ -3,7 +3,7 @@ namespace Game;
 // Messages, shops and overlays that any page can open.
 public partial class UIManager
 {
-    [Text] const int TextTryAgain = 827, TextSignOut = 857, TextPurseTitle = 61, TextPurseFull = 60;
+    [Text] const int TryAgain = 827, PurseTitle = 61, PurseFull = 60;
     const int GoodsWarningLimit = 1_500_000_000;
 
     public void LoadPopup(SPopupInfo info)
@@ -106,8 +106,8 @@ public partial class UIManager
     {
         if (DataManager.Instance.GetGoodsCount(type) < GoodsWarningLimit) return false;
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        info.strTitle = TableManager.GetString(TextPurseTitle);
-        info.strMessage = TableManager.GetString(TextPurseFull);
+        info.strTitle = TableManager.GetString(PurseTitle);
+        info.strMessage = TableManager.GetString(PurseFull);
         info.strButton1 = TableManager.GetString(ButtonWords.ToTheWorkshop);
         info.cbButtons[0] = OnCallbackMovePage;
         info.nButtonData[0] = (int)moveUIPage;

@@ -36,7 +36,7 @@ public partial class UIManager
         var info = CommonUtil.GetPopupInfo(id, type);
         info.bHideClose = id == EPopupID.System;
         info.strMessage = question;
-        info.strButton1 = TableManager.GetString(TextTryAgain);
+        info.strButton1 = TableManager.GetString(TryAgain);
         info.cbButtons[0] = _ =>
         {
             if (id == EPopupID.System) ShowLoading(loading);
@@ -46,7 +46,7 @@ public partial class UIManager
         };
         if (type == EPopupType.OKCANCEL)
         {
-            info.strButton2 = TableManager.GetString(TextSignOut);
+            info.strButton2 = TableManager.GetString(ButtonWords.SignOut);
             info.cbButtons[1] = static _ => GamePlayer.Instance.ReturnToLoading();
         }
         retryButtons = info.cbButtons;

@@ -5,7 +5,7 @@ namespace Game;
 // Scene changes, and the reset at a logout.
 public partial class UIManager
 {
-    [Text] const int TextFileDamaged = 826;
+    [Text] const int FileDamaged = 826;
 
     static readonly Dictionary<eSCENE_TYPE, string> scenes = new()
     {
@@ -28,7 +28,7 @@ public partial class UIManager
     public bool CheckScene(eSCENE_TYPE type)
     {
         if (!scenes.TryGetValue(type, out var scene) || Templates.Find("Scenes/" + scene) is not null) return true;
-        Notice(TableManager.GetString(TextFileDamaged));
+        Notice(TableManager.GetString(FileDamaged));
         return false;
     }
 

@@ -3,7 +3,7 @@ namespace Game;
 // Requests that change the land. After most replies the area is requested again, and that reply shows the result.
 public partial class NetAttack
 {
-    [Text] const int Picked = 81101, NothingRipe = 81359, OtherTree = 81025;
+    [Text] const int KolvaPicked = 81101, NothingRipe = 81359, TreeChangedHands = 81025;
 
     void RegisterTerritoryHandlers()
     {
@@ -82,7 +82,7 @@ public partial class NetAttack
     {
         int kolva = reply.data.harvestKolvaCount;
         if (reply.data.result == eResult.Success)
-            Screens.ShowActionMessage(CommonUtil.Format(kolva > 0 ? Picked : NothingRipe, kolva), true);
+            Screens.ShowActionMessage(CommonUtil.Format(kolva > 0 ? KolvaPicked : NothingRipe, kolva), true);
         RequestAreaAfter(reply.data, EAreaRequestReason.Harvest);
     }
 
@@ -102,7 +102,7 @@ public partial class NetAttack
             }
             else
             {
-                Field.Notice(OtherTree);
+                Field.Notice(TreeChangedHands);
                 RequestArea(EAreaRequestReason.Refresh);
             }
         }

@@ -5,8 +5,8 @@ namespace Game;
 // Reactions to taps on trees and buildings.
 public partial class UIAttackField
 {
-    [Text] const int TooFar = 81375, NotYourTree = 81025, AskTakeTower = 81050, NotTheTower = 81052;
-    [Text] const int NoFightNow = 81033;
+    [Text] const int TooFar = 81375, TreeChangedHands = 81025, AskTakeTower = 81050, NotTheTower = 81052;
+    [Text] const int ComeBackLater = 81033;
     /// <summary>Metres up to which a tap on a tree or building opens its popup.</summary>
     public const float MaxTapDistance = 32;
     /// <summary>Metres from a tree or building at which a walk towards it ends, well within reach of a tap.</summary>
@@ -50,7 +50,7 @@ public partial class UIAttackField
         else if (sid == Owner.Seat && !Owner.IsMe)
             m_NetManager.RequestKingInfo(Field.ZoneArea.X, Field.ZoneArea.Y, sid);
         else if (Array.IndexOf(Field.ZoneTrees, sid) is >= 0 and var index) UIPopupBrakkaKolvaTree.Page.Init(index);
-        else Field.Notice(NotYourTree);
+        else Field.Notice(TreeChangedHands);
     }
 
     void TapLandmark(AccountZoneObjVO record)
@@ -63,7 +63,7 @@ public partial class UIAttackField
         else if (Owner.IsMe) UIPopupBrakkaKolvaTree.Page.Init_Tower();
         else if (Owner.IsMineToTake) Field.Confirm(AskTakeTower, ButtonWords.Take, () => ChooseGuardDeck(deck =>
             m_NetManager.RequestKingRandmarkPlant(record.sid, record.king_area_x, record.king_area_y, deck)));
-        else if (isGuardTreeFlantTime) Field.Notice(NoFightNow);
+        else if (isGuardTreeFlantTime) Field.Notice(ComeBackLater);
         else if (Owner.IsNobody) UIPopupBrakkaKingKolvaTree.Page.Init(null);
         else m_NetManager.RequestKingInfo(Field.ZoneArea.X, Field.ZoneArea.Y, record.sid);
     }

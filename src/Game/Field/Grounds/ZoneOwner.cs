@@ -10,7 +10,7 @@ namespace Game;
 public readonly record struct ZoneOwner(long Sid, string AccountName, bool IsPrivate, int Level, int Avatar, long Seat,
     long Winner, string TakeoverEnd)
 {
-    [Text] const int DirisName = 108032530;
+    [Text] const int Diri = 108032530;
 
     /// <summary>The owner of the zone that the player is in.</summary>
     public static ZoneOwner Here => BrakkaAttackContainer.Instance switch
@@ -30,7 +30,7 @@ public readonly record struct ZoneOwner(long Sid, string AccountName, bool IsPri
 
     public bool IsNobody => Sid <= 0;
     public bool IsMe => !IsNobody && Sid == DataManager.Instance.GetAccount().nSid;
-    public string Name => IsNobody ? TableManager.GetString(DirisName) : AccountName;
+    public string Name => IsNobody ? TableManager.GetString(Diri) : AccountName;
 
     /// <summary>Seconds for which the winner can still take the zone; 0 if its guards have not been beaten.</summary>
     public int TakeoverSeconds => TakeoverEnd == "" ? 0 : Math.Max(0, CommonUtil.GetRemainTime(TakeoverEnd));

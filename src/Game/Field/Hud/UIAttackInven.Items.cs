@@ -12,7 +12,7 @@ public enum EFieldButton { Water, Guide, WideRing, Map, Seed, Market }
 public partial class UIAttackInven
 {
     [Text] const int StaminaIsFull = 80050, AskBuyWater = 81271, AskMap = 81196;
-    [Text] const int GuideIsOut = 81307, NothingToFind = 81033, NoTreeGuideNeeded = 81039, NoTowerGuideNeeded = 81044;
+    [Text] const int GuideIsOut = 81307, ComeBackLater = 81033, NoTreeGuideNeeded = 81039, NoTowerGuideNeeded = 81044;
     [Text] const int SendTreeGuide = 81106, SendTowerGuide = 81108, YourTree = 81105, YourTower = 105005;
     [Text] const int NotAllowedOnSquares = 81257, AskPlant = 81019, BeatTreeFirst = 81311, AskBuySeed = 81203;
 
@@ -97,7 +97,7 @@ public partial class UIAttackInven
             ? (TreeGuide, NoTreeGuideNeeded, SendTreeGuide, YourTree)
             : (TowerGuide, NoTowerGuideNeeded, SendTowerGuide, YourTower);
         if (FieldPage is { IsGuideOut: true }) Field.Notice(GuideIsOut);
-        else if (!IsFindFeildLandRover()) Field.Notice(NothingToFind);
+        else if (!IsFindFeildLandRover()) Field.Notice(ComeBackLater);
         else if (FieldPage is { isGuardTreeFlantTime: true } || ZoneOwner.Here.IsMineToTake) Field.Notice(notNeeded);
         else if (ZoneOwner.Here.IsMe) Field.Notice(yours);
         else if (m_DataManager.GetInvenBaseRorazVolume(baseKey, onlyUnused: true) == 0)

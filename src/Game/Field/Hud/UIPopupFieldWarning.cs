@@ -8,7 +8,7 @@ public class UIPopupFieldWarning : UIPopupFieldEnter
 {
     public enum eWarningType { eEnterPopup, eDeck }
 
-    [Text] const int DeckHasGap = 80002, EditDeck = 35, AskEnter = 80005, Enter = 85003;
+    [Text] const int DeckHasEmptySlot = 80002, EditDeck = 35, AskEnter = 80005, Enter = 85003;
     /// <summary>Scroll position of the field deck on the page with all decks.</summary>
     const float FieldDeckScroll = 1304;
 
@@ -17,7 +17,7 @@ public class UIPopupFieldWarning : UIPopupFieldEnter
     public void SetMessage(bool isAutoClose, eWarningType warningType, Action? eventDismissCallback)
     {
         this.warningType = warningType;
-        var (message, button) = warningType == eWarningType.eDeck ? (DeckHasGap, EditDeck) : (AskEnter, Enter);
+        var (message, button) = warningType == eWarningType.eDeck ? (DeckHasEmptySlot, EditDeck) : (AskEnter, Enter);
         SetMessage(isAutoClose, TableManager.GetString(message), TableManager.GetString(button), eventDismissCallback);
     }
 

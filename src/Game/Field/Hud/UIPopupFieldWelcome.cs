@@ -7,7 +7,7 @@ public class UIPopupFieldWelcome : FieldPopup
 {
     [Text] const int OthersLand = 81000, OwnLand = 81001, FreeLand = 81002, OthersSquare = 81048, FreeSquare = 81049;
     [Text] const int WonLand = 81034, WonSquare = 81053, WonFreeLand = 105015, WonFreeSquare = 105016;
-    [Text] const int NoFightNow = 81033;
+    [Text] const int ComeBackLater = 81033;
 
     [Linked] Label _txtRegionName = null!, _txtBrakkaJjangName = null!, _txtCommonMsg = null!;
     [Linked] Sprite ownerIcon = null!;
@@ -23,9 +23,9 @@ public class UIPopupFieldWelcome : FieldPopup
                 { IsMe: true } => (OwnLand, OwnLand),
                 { TakeoverSeconds: 0, IsMineToTake: true } => (WonFreeLand, WonFreeSquare),
                 { IsMineToTake: true } => (WonLand, WonSquare),
-                { TakeoverSeconds: > 0 } => (NoFightNow, NoFightNow),
+                { TakeoverSeconds: > 0 } => (ComeBackLater, ComeBackLater),
                 { IsNobody: true } => (FreeLand, FreeSquare),
-                _ when Field.IsSeatHidden => (NoFightNow, NoFightNow),
+                _ when Field.IsSeatHidden => (ComeBackLater, ComeBackLater),
                 _ => (OthersLand, OthersSquare),
             };
             return TableManager.GetString(owner.IsPrivate ? land : square);

@@ -15,9 +15,9 @@ public partial class UIBrakkaGOTutorial
     /// <summary>The creature that finds the tree, and joins the player for good.</summary>
     [KeyOf<table_roraz>] public const int Clovercat = 1221141;
     [KeyOf<table_decoopt>] const int Cottage = 1032;
-    [Text] const int Dorud = 81259, SendCat = 81106, CatIsOff = 81042, WalkToTree = 81265;
-    [Text] const int CottageName = 83032, AskTake = 83033, Yes = 821, AttackDeck = 512, Won = 81034;
-    [Text] const int AskPlantHere = 81023, Picked = 81101, AskMap = 81196, Farewell = 2090;
+    [Text] const int Dorud = 81259, SendTreeGuide = 81106, TreeGuideSetsOff = 81042, WalkToTree = 81265;
+    [Text] const int CottageName = 83032, AskTake = 83033, Yes = 821, AttackDeck = 512, WonLand = 81034;
+    [Text] const int AskPlantHere = 81023, KolvaPicked = 81101, AskMap = 81196, Farewell = 2090;
     const int CatCaught = 1, TreeFound = 2, CottageBought = 3, CottageBuilt = 4, Harvested = 6;
     const string CottageAngle = "LessonCottageAngle";
     const EUIPage TreePopup = EUIPage.UIPopupBrakkaKingKolvaTree;
@@ -75,14 +75,14 @@ public partial class UIBrakkaGOTutorial
         Step.Say(3350).Bright(),
         TapItem(EFieldButton.Guide,
             static () => UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz_Tutorial(
-                Clovercat, TableManager.GetString(SendCat)))
+                Clovercat, TableManager.GetString(SendTreeGuide)))
             .Saying(3360),
         Step.Tap(static () => Tile(Clovercat), static () => UIPopupBrakkaSpecifiedRoraz.Page.SetData_Tutorial()),
         Step.Tap(EUIPage.UIPopupBrakkaSpecifiedRoraz, "Click_KolvaUse", m_UIManager.HideAllPopup),
         Step.Do(() =>
         {
             m_goAttackInven.SetTutorialHawk(0);
-            Announce(CatIsOff);
+            Announce(TreeGuideSetsOff);
         }),
         .. SendGuide(Clovercat, () => m_goKolvaTree, GameSound.ef_zz6),
     ];
@@ -197,7 +197,7 @@ public partial class UIBrakkaGOTutorial
 
     Step[] PlantTree() =>
     [
-        Agree().OnEnter(static () => Field.Notice(Won)),
+        Agree().OnEnter(static () => Field.Notice(WonLand)),
         Step.Say(3450).Bright().OnEnter(() => m_goKolvaTree.Sink()),
         TapItem(EFieldButton.Seed, () =>
         {
@@ -240,7 +240,7 @@ public partial class UIBrakkaGOTutorial
         {
             m_goKolvaTree.Harvest();
             m_goAttackInven.m_goKolvaBtn.SetActive(false);
-            Announce(CommonUtil.Format(Picked, SystemValues.HarvestLessonKolva.Value));
+            Announce(CommonUtil.Format(KolvaPicked, SystemValues.HarvestLessonKolva.Value));
         }).Saying(3470).Bright(),
         Report(Harvested),
         Step.Pause(1.8f),

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The price and the conditions for entering an adventure stage or a clan's fortress.</summary>
 public sealed class StageAdmission(CStageData stage)
 {
-    [Text] const int DeckBreaksRule = 8010, OfferToCraftMask = 8735, MasksMissing = 107100;
+    [Text] const int DeckBreaksRule = 8010, OfferToCraftMask = 8735, NeedMore = 107100;
     [Text(Count = 4)] const int FirstDifficulty = 8004;
 
     static DataManager Data => DataManager.Instance;
@@ -67,7 +67,7 @@ public sealed class StageAdmission(CStageData stage)
             string maskName = Mask?.strName ?? "";
             return UIManager.Instance.IsAtHome
                 ? DeckReadiness.Refuse(CommonUtil.Format(OfferToCraftMask, maskName, maskName), EUIPage.UICraft)
-                : DeckReadiness.Refuse(CommonUtil.Format(MasksMissing, maskName)); // no crafting during battles
+                : DeckReadiness.Refuse(CommonUtil.Format(NeedMore, maskName)); // no crafting during battles
         }
         UIManager.Instance.LoadPopupLackGoods(stage.eAdmissionType);
         return false;

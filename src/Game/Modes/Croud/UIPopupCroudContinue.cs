@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public class UIPopupCroudContinue : UIBase
 {
-    [Text] const int CostsSeconds = 712, RoomsSoFar = 713;
+    [Text] const int ResumingCosts = 712, RoomsSoFar = 713;
 
     [Linked] Label m_txtMsg1 = null!, m_txtMsg2 = null!;
 
@@ -27,7 +27,7 @@ public class UIPopupCroudContinue : UIBase
     {
         var account = m_DataManager.GetAccount();
         long penalty = CroudRun.ResumePenalty(account.nCroudSaveCount);
-        m_txtMsg1.Text = penalty == 0 ? "" : CommonUtil.Format(CostsSeconds, penalty);
+        m_txtMsg1.Text = penalty == 0 ? "" : CommonUtil.Format(ResumingCosts, penalty);
         m_txtMsg2.Text = CommonUtil.Format(RoomsSoFar, account.nCroudPoint);
         if (!CroudRun.IsOver(account.nCroudLostSecond, account.nCroudSaveCount)) return;
         m_NetManager.RequestCroudBattleFinish(0, CroudRun.TimeLimit, win: false);

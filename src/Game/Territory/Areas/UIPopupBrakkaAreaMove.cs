@@ -9,8 +9,8 @@ namespace Game;
 /// </summary>
 public class UIPopupBrakkaAreaMove : TerritoryPopup
 {
-    [Text] const int Owned = 81000, Free = 81002, OwnedSquare = 81048, FreeSquare = 81049, Earnings = 103001;
-    [Text] const int NoFightNow = 81033, Won = 81034, WonSquare = 81053;
+    [Text] const int OthersLand = 81000, FreeLand = 81002, OthersSquare = 81048, FreeSquare = 81049, Earnings = 103001;
+    [Text] const int ComeBackLater = 81033, WonLand = 81034, WonSquare = 81053;
 
     [Linked] Label m_txtAreaName = null!, m_txtMessage = null!;
     [Linked] AreaOwner owner = null!;
@@ -44,9 +44,9 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
         m_txtAreaName.Text = area.area_name;
         m_txtAreaName.MayCut = true;
         owner.Show(area);
-        var (privateText, squareText) = isWon ? (Won, WonSquare)
-            : !canFight ? (NoFightNow, NoFightNow)
-            : hasOwner ? (Owned, OwnedSquare) : (Free, FreeSquare);
+        var (privateText, squareText) = isWon ? (WonLand, WonSquare)
+            : !canFight ? (ComeBackLater, ComeBackLater)
+            : hasOwner ? (OthersLand, OthersSquare) : (FreeLand, FreeSquare);
         m_txtMessage.Text = isMine
             ? CommonUtil.Format(Earnings, area.owner_today_coin_count, area.owner_coin_sum_count)
             : TableManager.GetString(area.area_condition == (int)EAreaType.Public ? squareText : privateText);

@@ -3,7 +3,7 @@ namespace Game;
 // Leads from a territory page to a monster in the lobby's bag, and back.
 public partial class UIManager
 {
-    [Text] const int TextNoLand = 81124;
+    [Text] const int NoLand = 81124;
 
     /// <summary>Reloads the player's areas and opens their list, or says that there are none.</summary>
     public void OpenIntegratedManagement()
@@ -11,7 +11,7 @@ public partial class UIManager
         if (DataManager.Instance.GetBrakkaAreaList().Count == 0)
         {
             m_cSceneReturn = null;
-            UIPopupBrakkaMsg.Open(TextNoLand);
+            UIPopupBrakkaMsg.Open(NoLand);
             return;
         }
         var page = UIPopupBrakkaIntegratedManagement.Page;

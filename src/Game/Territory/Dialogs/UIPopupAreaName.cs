@@ -11,7 +11,7 @@ public partial class UIPopupAreaName : TerritoryPopup
 {
     [Text] const int AreaTitle = 81005, AreaQuestion = 81008, AreaFee = 81006, ObjectTitle = 81113;
     [Text] const int ObjectQuestion = 81114, ObjectFee = 85027;
-    [Text] const int WriteIt = 81009, Rule = 3022;
+    [Text] const int WriteIt = 81009, OnlyLettersAndDigits = 3022;
 
     [Linked] Label m_txtTitle = null!, m_txtName = null!, m_txtMsg1 = null!, m_txtMsg2 = null!;
     [Linked] Node m_goNormal = null!, m_goEdit = null!, m_goBtnNoFee = null!, m_goBtnSend = null!;
@@ -47,7 +47,7 @@ public partial class UIPopupAreaName : TerritoryPopup
 
     public void OpenEdit()
     {
-        SetView(edit: true, WriteIt, Rule);
+        SetView(edit: true, WriteIt, OnlyLettersAndDigits);
         m_Input.Value = "";
         m_Input.Validate = OnCallbackValidate;
         m_Input.IsFocused = true;
@@ -77,7 +77,7 @@ public partial class UIPopupAreaName : TerritoryPopup
     {
         m_Input.IsFocused = true;
         if (IsValidString(m_Input.Value)) send(m_Input.Value);
-        else if (m_Input.Value != "") SetMessage(Rule);
+        else if (m_Input.Value != "") SetMessage(OnlyLettersAndDigits);
     }
 
     [GeneratedRegex(@"\A[a-zA-Z0-9가-힣]+\z")]

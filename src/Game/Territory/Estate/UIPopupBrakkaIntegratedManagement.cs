@@ -8,7 +8,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
     enum EOrder { Won, Coins, Kolva }
 
     [Text] const int NoCoins = 81133, TimesDefended = 81183, CoinsEarned = 81184, CoinsToday = 81185;
-    [Text] const int LessonLand = 81264;
+    [Text] const int LessonHill = 81264;
 
     [Linked] Label m_txtRewardCoin = null!, m_txtDailyCoin = null!, m_txtAccumulatedCoin = null!;
     [Linked] Label m_txtRewardKolva = null!;
@@ -53,7 +53,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
     protected override void Refresh()
     {
         var areas = IsLesson
-            ? [new() { strAreaName = TableManager.GetString(LessonLand) }]
+            ? [new() { strAreaName = TableManager.GetString(LessonHill) }]
             : m_DataManager.GetBrakkaAreaList().FindAll(static area => area.IsMine);
         m_Occupied.Show("icon-territory", $"{areas.Count}");
         // includes the player's family trees in areas of others

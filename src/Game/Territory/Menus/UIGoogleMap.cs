@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>A strip along the top of the map with the game's modes.</summary>
 public class UIGoogleMap : ModeMenu
 {
-    [Text] const int DeckHasRoom = 80002, FillIt = 80041, ToTheDeck = 85001, Ready = 80003, OffWeGo = 80036;
+    [Text] const int DeckHasEmptySlot = 80002, FillIt = 80041, ToTheDeck = 85001, Ready = 80003, OffWeGo = 80036;
     [Text] const int SetOut = 85002;
 
     /// <summary>Loads the map again. It still knows the field position to which the player can return.</summary>
@@ -13,7 +13,7 @@ public class UIGoogleMap : ModeMenu
     public override void SetBrakkaRaid()
     {
         bool full = m_DataManager.GetDeck(ERorazDeckType.Attack, 0) is { } deck && !deck.listRorazSid.Contains(0);
-        var (state, advice, button) = full ? (Ready, OffWeGo, SetOut) : (DeckHasRoom, FillIt, ToTheDeck);
+        var (state, advice, button) = full ? (Ready, OffWeGo, SetOut) : (DeckHasEmptySlot, FillIt, ToTheDeck);
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
         info.strButton1 = TableManager.GetString(button);
         info.strMessage = TableManager.GetString(state) + "\n\n" + TextTint.Of(TableManager.GetString(advice), "soft");

@@ -5,15 +5,15 @@ namespace Game;
 /// </summary>
 public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
 {
-    [Text] const int NameRefused = 81012, NoLongerMine = 81201, NotNow = 81033;
+    [Text] const int NameRefused = 81012, NoLongerYours = 81201, ComeBackLater = 81033;
     [Text]
     static readonly Dictionary<eResult, int> fieldErrors = new()
     {
-        [eResult.KingAlreadyZoneObject] = 81193, [eResult.KingNotPermission] = NoLongerMine,
-        [eResult.KingNotZoneTree] = NotNow,
-        [eResult.KingNotEqualTree] = NotNow, [eResult.KingNotBattleStatusNormal] = NotNow,
-        [eResult.KingBattleGuardTime] = NotNow,
-        [eResult.KingNotEqualNextAccountsid] = NotNow, [eResult.KingExceedTreetime] = 81035,
+        [eResult.KingAlreadyZoneObject] = 81193, [eResult.KingNotPermission] = NoLongerYours,
+        [eResult.KingNotZoneTree] = ComeBackLater,
+        [eResult.KingNotEqualTree] = ComeBackLater, [eResult.KingNotBattleStatusNormal] = ComeBackLater,
+        [eResult.KingBattleGuardTime] = ComeBackLater,
+        [eResult.KingNotEqualNextAccountsid] = ComeBackLater, [eResult.KingExceedTreetime] = 81035,
         [eResult.NotLocationObjectOrTree] = 81020,
         [eResult.KingZoneAreaFullFamilayTree] = 81022, [eResult.KingInUseDeck] = 81308,
         [eResult.KingNotUseFamily] = 81022, [eResult.KingAreaAlreadyFamily] = 105017,
@@ -41,7 +41,7 @@ public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
             case eResult.KingNotPermission:
                 Screens.HideUI(EUIPage.UIPopupAreaName);
                 Screens.HideUI(EUIPage.UIPopupBrakkaManagement);
-                UIPopupBrakkaMsg.Open(NoLongerMine);
+                UIPopupBrakkaMsg.Open(NoLongerYours);
                 if (area is var (x, y) && Data.GetArea(x, y) is { } lost)
                 {
                     Data.ReleaseBrakkaArea(lost);

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The result of a battle for an area. After a while it returns to the field automatically.</summary>
 public class UIBrakkaResult : ResultPageBase
 {
-    [Text] const int Rank = 81104, LessonZone = 81264;
+    [Text] const int Rank = 81104, LessonHill = 81264;
     [Text] const int DarkTreeFell = 81167, DarkTreeStands = 81168, TreeFell = 105013, TreeStands = 105014;
     [Text] const int TowerWon = 81350, TowerLost = 81351, WonTooLate = 105071;
 
@@ -37,7 +37,7 @@ public class UIBrakkaResult : ResultPageBase
         m_isTutoriaMode = true;
         // after a defeat, the player repeats the challenge
         if (win) NetLogin.Report(ETutorialType.NewBrakkaGo_1, UIBrakkaGOTutorial.HillWon);
-        Open(win, TableManager.GetString(LessonZone), KolvaTree.Dark, win ? DarkTreeFell : DarkTreeStands,
+        Open(win, TableManager.GetString(LessonHill), KolvaTree.Dark, win ? DarkTreeFell : DarkTreeStands,
             LessonTeams.Mine());
     }
 

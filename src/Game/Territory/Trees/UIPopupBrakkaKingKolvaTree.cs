@@ -6,9 +6,9 @@ namespace Game;
 public class UIPopupBrakkaKingKolvaTree : FieldPopup
 {
     [Text] const int YourTree = 81105, ToTheMap = 81344, Fight = 81342, WinTheTree = 81343, AskMap = 81196;
-    [Text] const int LessonZone = 81264, LessonOpponent = 81259;
+    [Text] const int LessonHill = 81264, Dorud = 81259;
     [Text] const int YourTower = 105005, WinTheTower = 105006, SeedsHeld = 105007, WinTheDarkTree = 105008;
-    [Text] const int NoFightNow = 81033;
+    [Text] const int ComeBackLater = 81033;
 
     [Linked] Label _txtCaption = null!, _txtUserLv = null!, _txtUserName = null!, _txtMsg = null!;
     [Linked] Label _txtButtonName = null!, _txtSeeds = null!;
@@ -37,13 +37,13 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
         var owner = ZoneOwner.Here;
         int message = !owner.IsPrivate ? WinTheTower
             : kingDeck is null ? WinTheDarkTree
-            : Field.IsSeatHidden ? NoFightNow : WinTheTree;
+            : Field.IsSeatHidden ? ComeBackLater : WinTheTree;
         Open(Field.fieldZoneName, kingDeck is null ? EPlayerType.Diri : (EPlayerType)owner.Avatar, owner.Level,
             owner.Name, owner.SeatModel, message, Fight, owner.Seat);
         if (kingDeck is not null) _deck.Init(kingDeck);
         else _deck.Init(Field.diriAIDeckVO.Count > 0 ? Field.diriAIDeckVO : Field.diriUserDeckVO);
         _isBattleButton = true;
-        bool mayFight = message != NoFightNow;
+        bool mayFight = message != ComeBackLater;
         _goBattle.SetActive(mayFight);
         _txtSeeds.Text = CommonUtil.Format(SeedsHeld, Challenge.Seeds);
         _goSeeds.SetActive(owner.IsPrivate && mayFight);
@@ -54,8 +54,8 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
     public void Init_Tutorial(bool isDiri)
     {
         var me = m_DataManager.GetAccount();
-        string zone = TableManager.GetString(LessonZone);
-        string rival = TableManager.GetString(LessonOpponent);
+        string zone = TableManager.GetString(LessonHill);
+        string rival = TableManager.GetString(Dorud);
         if (isDiri) Open(zone, EPlayerType.Dorud, 0, rival, KolvaTree.Dark, WinTheDarkTree, Fight);
         else Open(zone, me.ePlayerType, 1, me.strNickname, KolvaTree.Green, YourTree, ToTheMap);
         _deck.Init_Toutorial(isDiri);

@@ -6,7 +6,7 @@ namespace Game;
 public class UIPopupBrakkaKolvaTree : FieldPopup
 {
     [Text] const int AskHide = 81027, AboutHiding = 105009, IsHidden = 105010, AboutFamily = 105011;
-    [Text] const int AboutTower = 105005, GuardsBeaten = 81091;
+    [Text] const int YourTower = 105005, GuardsBeaten = 81091;
 
     [Linked] Label _txtCaption = null!, _txtNote = null!;
     [Linked] TreeFigure _tree = null!;
@@ -48,7 +48,7 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
     public void Init_Tower()
     {
         var owner = ZoneOwner.Here;
-        Open(owner.Avatar, owner.Level, owner.Name, owner.SeatModel, AboutTower);
+        Open(owner.Avatar, owner.Level, owner.Name, owner.SeatModel, YourTower);
         _kolva.Node.SetActive(false);
         _btnHide.Node.SetActive(false);
     }
