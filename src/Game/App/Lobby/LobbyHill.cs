@@ -10,7 +10,8 @@ namespace Game;
 /// </summary>
 public class LobbyHill : Component
 {
-    const float TurnRange = 24, SwayAngle = 1.2f, MaxModelWidth = 1.4f, MaxModelHeight = 1.9f;
+    const float TurnRange = 24, SwayAngle = 1.2f, MaxModelWidth = 1.4f, MaxModelHeight = 1.9f,
+        MaxOuterEdge = 2.2f;
 
     static readonly Vector3[] monsterPositions =
         [new(0, 0, -1.2f), new(-1.5f, 0, -0.1f), new(1.52f, 0, -0.2f), new(-0.85f, 0, 1.7f)];
@@ -46,7 +47,11 @@ public class LobbyHill : Component
     static void PlaceModel(Node model, Vector3 position)
     {
         // keeps them from hiding each other
-        model.Get<Figure>()!.FitInto(MaxModelWidth, MaxModelHeight, onTheRight: position.X > 0);
+        var figure = model.Get<Figure>()!;
+        figure.FitInto(MaxModelWidth, MaxModelHeight, onTheRight: position.X > 0);
+        // an upright window would cut off what sticks out farther, such as a tail
+        float maxDistance = MaxOuterEdge - (figure.Model?.Bounds.High.X ?? 0) * model.LocalScale.Y;
+        position.X = Math.Clamp(position.X, -maxDistance, maxDistance);
         model.LocalPosition = position;
         model.LookAt(new(position.X * 0.4f, 0, -12));
     }
