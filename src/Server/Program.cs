@@ -17,9 +17,9 @@ for (int i = 0; i + 1 < args.Length; i += 2)
         case "--content": content = args[i + 1]; break;
         case "--listen" when IPAddress.TryParse(args[i + 1], out listen): break;
         case "--lessons" when Enum.TryParse(args[i + 1], ignoreCase: true, out lessons) && Enum.IsDefined(lessons): break;
-        default: return Usage();
+        default: return Usage($"{args[i]} {args[i + 1]}");
     }
-if (args.Length % 2 != 0) return Usage();
+if (args.Length % 2 != 0) return Usage(args[^1]);
 
 try
 {
@@ -38,8 +38,9 @@ catch (Exception exception) when (exception is IOException or UnauthorizedAccess
     return 1;
 }
 
-static int Usage()
+static int Usage(string invalidOption)
 {
+    if (invalidOption != "--help") Console.Error.WriteLine($"Invalid option: {invalidOption}");
     Console.Error.WriteLine("Options: [--data DIR] [--listen ADDRESS] [--port N] [--lessons none|all|tour] [--restore] [--content DIR]");
     return 2;
 }
