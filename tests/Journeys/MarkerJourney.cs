@@ -304,6 +304,17 @@ public sealed class MarkerJourney : InTheField
     }
 
     [Fact]
+    public void A_marker_never_stands_inside_a_tree()
+    {
+        var tree = Page.Seat!;
+        var data = Nearest(eType.ItemHeart).data;
+        (data.latitude, data.longitude) = Coordinates.FromWorld(tree.Node.Position);
+        Page.mGPSItemBox.AddMarkerData(data);
+        var position = Page.mGPSItemBox.GetItem(data.uuid)!.objMarker.Position;
+        Assert.InRange(Vector3.Distance(position, tree.Node.Position), tree.Width / 2 + 2, 40);
+    }
+
+    [Fact]
     public void A_creature_that_has_already_been_taken_costs_nothing_and_runs_away()
     {
         var wild = IsolateNearest(eType.Roraz);

@@ -55,6 +55,11 @@ public sealed partial class LocationManager : Component
     public Vector3 NearestFreePoint(Vector3 point, float radius) =>
         Ground.NearestFree(point, radius, IsCheckFieldZone);
 
+    /// <summary>Returns the nearest free point that is also away from the zone's trees and buildings.</summary>
+    public Vector3 NearestMarkerPoint(Vector3 point, float radius) =>
+        Ground.NearestFree(point, radius,
+            candidate => IsCheckFieldZone(candidate) && !Clearing.Covers(candidate.ToGround(), 0));
+
     /// <summary>Returns the nearest free point of the zone beside the roads, or on one if there is no other.</summary>
     public Vector3 NearestFreePointOffRoad(Vector3 point, float radius)
     {

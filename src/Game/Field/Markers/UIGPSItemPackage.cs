@@ -72,7 +72,7 @@ public sealed class UIGPSItemPackage : Component
         RemoveMarkerData(GetItem(data.uuid));
         var item = ResourceManager.LoadAttackOfBrakkaResources(TemplateOf(data.type), Node)!.Get<UIGPSItem>()!;
         var point = new Coordinates(data.latitude, data.longitude).ToWorld();
-        item.Init(data, this, Stage.Find<LocationManager>()!.NearestFreePoint(point, MarkerSpacing));
+        item.Init(data, this, Stage.Find<LocationManager>()!.NearestMarkerPoint(point, MarkerSpacing));
         mMapMarkers[data.uuid] = new(data, item);
     }
 
