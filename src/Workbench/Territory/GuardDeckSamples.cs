@@ -5,7 +5,7 @@ namespace Workbench;
 
 sealed class GuardDeckSamples : Samples
 {
-    [Text] const int SendTreeGuide = 81106, AttackDeck = 512;
+    [Text] const int SendTreeGuide = 81106, MeadowDeck = 81062;
 
     public const int PlainDeck = 1, FireDeck = 2, GuardDeck = 3;
 
@@ -64,7 +64,7 @@ sealed class GuardDeckSamples : Samples
         AddWithDecks(EUIPage.UIPopupRorazEntry, static () => OpenSlot(FireDeck, 0), "territory");
         AddWithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(GuardDeck, UsesMaxValues ? 1 : 0), "guard");
         AddWithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(PlainDeck, 1), "territory");
-        Add(nameof(UIPopupRorazEntry), static () => LessonTeams.OpenPicker(ChooseText(AttackDeck), 2), "lesson");
+        Add(nameof(UIPopupRorazEntry), static () => LessonTeams.OpenPicker(ChooseText(MeadowDeck), 2), "lesson");
         Add(nameof(UIPopupRorazEntry),
             static () => UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz_Tutorial(
                 UIBrakkaGOTutorial.Clovercat, ChooseText(SendTreeGuide)),

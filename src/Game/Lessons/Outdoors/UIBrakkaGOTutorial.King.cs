@@ -16,7 +16,7 @@ public partial class UIBrakkaGOTutorial
     [KeyOf<table_roraz>] public const int Clovercat = 1221141;
     [KeyOf<table_decoopt>] const int Cottage = 1032;
     [Text] const int Dorud = 81259, SendTreeGuide = 81106, TreeGuideSetsOff = 81042, WalkToTree = 81265;
-    [Text] const int CottageName = 83032, AskTake = 83033, Yes = 821, AttackDeck = 512, WonLand = 81034;
+    [Text] const int CottageName = 83032, AskTake = 83033, Yes = 821, MeadowDeck = 81062, WonLand = 81034;
     [Text] const int AskPlantHere = 81023, KolvaPicked = 81101, AskMap = 81196, Farewell = 2090;
     const int CatCaught = 1, TreeFound = 2, CottageBought = 3, CottageBuilt = 4, Harvested = 6;
     const string CottageAngle = "LessonCottageAngle";
@@ -186,7 +186,7 @@ public partial class UIBrakkaGOTutorial
         Step.Tap(
             () => Spot.FindOpen<UIBase>(EUIPage.UIPopupBrakkaDeckList)?
                 .Node.GetInChildren<BrakkaKnightDeck>()?.DeckInfo.GetSlot(slot),
-            () => LessonTeams.OpenPicker(TableManager.GetString(AttackDeck), slot)),
+            () => LessonTeams.OpenPicker(TableManager.GetString(MeadowDeck), slot)),
         Step.Tap(() => Tile(lesson.Team[slot].m_nKey), () =>
         {
             m_UIManager.HideUI(EUIPage.UIPopupRorazEntry);
