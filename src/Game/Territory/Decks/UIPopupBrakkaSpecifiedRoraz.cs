@@ -13,7 +13,7 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
     public const int TreeGuide = 122, TowerGuide = 133;
 
     [Text] public const int CardsComeBack = 81051;
-    [Text] const int ChooseTreeGuide = 81107, ChooseTowerGuide = 81109;
+    [Text] const int ChooseTreeGuide = 81107, ChooseTowerGuide = 81109, AskInLesson = 109004;
     [Text] static readonly int[] treeNotices = [81041, 81038, 81039, 81040];
     [Text] static readonly int[] towerNotices = [81046, 81043, 81044, 81045];
 
@@ -74,6 +74,8 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
     public void SetData_Tutorial()
     {
         SetData(Offered, TreeGuide, null);
+        m_txtMessage.Text = TableManager.GetString(AskInLesson);
+        m_btnKolvaUse.Show(EGoodsType.Kolva, 0);
         m_btnKolvaUse.Touch = false;
     }
 
