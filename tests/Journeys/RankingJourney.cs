@@ -14,7 +14,7 @@ public sealed class RankingJourney : InTheLobby
         Press("Yesterday's ranking");
         See("Unranked");
 
-        Press("Absolute");
+        Press("Absolute rank");
         var best = Data.GetAbsoluteRankingList()[0];
         Press(best.strNickname);
         Until(static () => Screens.IsOpen(EUIPage.UIPopupDeckInfo), "the deck");
