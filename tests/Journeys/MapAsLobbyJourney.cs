@@ -43,7 +43,7 @@ public sealed class MapAsLobbyJourney : InTheLessons
         OpenService("Missions");
         See("5/5");
         Press("Collect");
-        See("You received Kolva ×10");
+        See("You received 10 Kolva");
         Press("Close");
         OpenService("Mail");
         See("500");
