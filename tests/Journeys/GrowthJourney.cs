@@ -46,9 +46,9 @@ public sealed class GrowthJourney : InTheLobby
         Press("Awaken");
         Press("Feed it");
         CloseMessage("Awakened!");
-        Press("Grade up");
+        Press("Upgrade");
         See("0/10");
-        Press("Grade up");
+        Press("Upgrade");
         CloseMessage("You're missing materials");
 
         GiveMaterials(GrowthCost.OfGrade(SecondMember)!);
@@ -56,8 +56,8 @@ public sealed class GrowthJourney : InTheLobby
         var expected = SecondMember.AtNextGrade().Snapshot();
         var coins = Data.GetGoodsCount(EGoodsType.Coin);
         See("10/10");
-        Press("Grade up");
-        See("Grade up!");
+        Press("Upgrade");
+        See("Upgraded!");
         See($"{expected.cStat.nHP:N0} (+{expected.cStat.nHP - before.cStat.nHP})");
         Back();
         Assert.Equal((3, 1, expected, coins - 1500),

@@ -68,15 +68,15 @@ public sealed class OpenBookJourney : InTheLobby
         Press("Raise");
         Assert.All(darknessPerFrame, static dark => Assert.Equal(0, dark));
 
-        Press("Grade up");
+        Press("Upgrade");
         See("10/10");
         RunFor(0.5f);
         darknessPerFrame.Clear();
         List<float> positions = [];
         Player.Stepped += () => positions.Add(Stage.Find<UIPopupRorazInfo>()!.Node.Position.X);
         DelayReplies(delay);
-        Press("Grade up");
-        See("Grade up!");
+        Press("Upgrade");
+        See("Upgraded!");
         RunFor(0.5f);
         Assert.All(darknessPerFrame, static dark => Assert.InRange(dark, 0.9f, 1));
         Assert.All(positions, static x => Assert.Equal(Left, x));

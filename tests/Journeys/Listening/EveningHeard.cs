@@ -88,7 +88,7 @@ public sealed class EveningHeard : InTheField
         EditAccount(server => materials.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
         OpenFirstStage();
         PressSlot(1);
-        foreach (string step in (string[])["Raise", "Awaken", "Feed it", "OK", "Grade up", "Grade up"])
+        foreach (string step in (string[])["Raise", "Awaken", "Feed it", "OK", "Upgrade", "Upgrade"])
         {
             Press(step);
             RunFor(2);
