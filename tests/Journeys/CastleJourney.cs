@@ -437,8 +437,8 @@ public sealed class CastleJourney : BattleJourney
         Assert.Equal(members, CroudRun.Deck!.listRorazSid);
         OnServer(player => Assert.Equal(members, player.Read<global::Server.Decks>().Castle));
 
-        Press("Empty");
-        Press("Empty");
+        Press("Clear");
+        Press("Clear");
         Until(static () => CroudRun.Deck!.IsEmpty(), "the empty deck");
         Press("Start");
         See("Put a Roraz in the leader slot first.");

@@ -38,8 +38,8 @@ public class DecksJourney : InTheLobby
             .ToList();
         Press("Decks");
         PressIn(Kind, "2");
-        PressIn(Kind, "Empty");
-        Assert.False(Shows("Empty this deck?"));
+        PressIn(Kind, "Clear");
+        Assert.False(Shows("Clear this deck?"));
 
         for (int slot = 0; slot < 3; slot++) Put(Kind, slot, owned[slot]);
         Assert.Equal([owned[0], owned[1], owned[2], null], second.Slots);
@@ -50,14 +50,14 @@ public class DecksJourney : InTheLobby
         Assert.Equal([null, owned[2], owned[1], owned[0]], second.Slots);
         See("Choose a leader");
 
-        PressIn(Kind, "Empty");
-        CloseMessage("Empty this deck?", "Empty");
+        PressIn(Kind, "Clear");
+        CloseMessage("Clear this deck?", "Clear");
         Until(second.IsEmpty, "the reply");
         AssertSameAsServer();
         Assert.Equal(first, Deck.listRorazSid); // the deck for battle does not change when another one is shown
 
-        Press("Empty all");
-        CloseMessage("Empty all decks?", "Empty");
+        Press("Clear all");
+        CloseMessage("Clear all decks?", "Clear");
         Until(Deck.IsEmpty, "the reply");
         AssertSameAsServer();
         Assert.True(CroudRun.Deck!.IsEmpty() && Data.GetDeck(ERorazDeckType.PondMoon, 3)!.IsEmpty());
@@ -87,7 +87,7 @@ public class DecksJourney : InTheLobby
         const ERorazDeckType Kind = ERorazDeckType.Stage;
         Press("Decks");
         PressIn(Kind, "2");
-        PressIn(Kind, "Empty");
+        PressIn(Kind, "Clear");
         Put(Kind, 0, Deck.Slots[0]!);
         PressSlot(Kind, 1);
         Assert.Equal(["Check_Used", "Checked", "Checked", "Checked"], Screens.FindUI(EUIPage.UIPopupRorazEntry)!.Node
@@ -101,8 +101,8 @@ public class DecksJourney : InTheLobby
         Screens.GetUI<UIDeckViewAll>()!.SetIsScrollToAttackDeck();
         Press("Decks");
         See($"Power {deck.Members.Sum(static roraz => roraz.m_nCombatPoint):N0}");
-        PressIn(ERorazDeckType.Attack, "Empty");
-        CloseMessage("Empty this deck?", "Empty");
+        PressIn(ERorazDeckType.Attack, "Clear");
+        CloseMessage("Clear this deck?", "Clear");
         See("Power 0");
         Put(ERorazDeckType.Attack, 2, Deck.Slots[0]!);
         See($"Power {Deck.Slots[0]!.m_nCombatPoint:N0}");

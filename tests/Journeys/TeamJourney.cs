@@ -27,8 +27,8 @@ public sealed class TeamJourney : InTheLobby
         See(first[3].m_strLeaderSkillDesc);
         AssertSameAsServer();
 
-        Press("Empty");
-        CloseMessage("Empty this deck?", "Empty");
+        Press("Clear");
+        CloseMessage("Clear this deck?", "Clear");
         See("Choose a leader");
         AssertSameAsServer();
     }

@@ -74,7 +74,7 @@ public sealed partial class RestlessHand
     }
 
     [GeneratedRegex(
-        @"Close|Back|Cancel|\bNo\b|Empty|Sort|Tab|Help|Skill order|Lobby|Give up|ModelView|UIMyInfo|UIMenu")]
+        @"Close|Back|Cancel|\bNo\b|Clear|Sort|Tab|Help|Skill order|Lobby|Give up|ModelView|UIMyInfo|UIMenu")]
     private static partial Regex LeadsNowhere();
 
     /// <summary>
