@@ -134,10 +134,10 @@ public sealed class FieldHudJourney : InTheField
         Field.ResetRemainFieldResetTime();
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         Press("Menu");
-        Press("Bring new Roraz");
-        CloseMessage("Bring new Roraz and boxes", "Bring them");
+        Press("Call new Roraz");
+        CloseMessage("new Roraz and boxes", "Call them");
         See("Free again in 00:0");
-        CloseMessage("Bring new Roraz and boxes", "Bring them");
+        CloseMessage("new Roraz and boxes", "Call them");
         Until(static () => Field.TakesTaps && Field.curRemainFieldResetTime > 3, "the new markers");
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
     }
@@ -164,7 +164,7 @@ public sealed class FieldHudJourney : InTheField
         };
         ResetField();
         ResetField();
-        CloseMessage("Bring them now for", "No");
+        CloseMessage("Call them now for", "No");
         RunFor(5);
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
     }
@@ -172,8 +172,8 @@ public sealed class FieldHudJourney : InTheField
     void ResetField()
     {
         Press("Menu");
-        Press("Bring new Roraz");
-        CloseMessage("Bring new Roraz and boxes", "Bring them");
+        Press("Call new Roraz");
+        CloseMessage("new Roraz and boxes", "Call them");
     }
 
     [Fact]
@@ -184,18 +184,18 @@ public sealed class FieldHudJourney : InTheField
         var boxes = Boxes();
         (string[] Answers, int KolvaLeft, bool HasNewMarkers, bool IsRefused)[] cases =
         [
-            (["Bring them"], price, true, false), // the first is free
-            (["Bring them", "No"], price, false, false),
-            (["Bring them", "Bring them"], 0, true, false),
-            (["Bring them", "Bring them"], 0, false, true),
+            (["Call them"], price, true, false), // the first is free
+            (["Call them", "No"], price, false, false),
+            (["Call them", "Call them"], 0, true, false),
+            (["Call them", "Call them"], 0, false, true),
         ];
         foreach (var (answers, kolvaLeft, hasNewMarkers, isRefused) in cases)
         {
             Press("Menu");
-            Press("Bring new Roraz");
-            See("Bring new Roraz and boxes");
+            Press("Call new Roraz");
+            See("new Roraz and boxes");
             Press(answers[0]);
-            if (answers.Length > 1) CloseMessage($"Bring them now for {price} Kolva?", answers[1]);
+            if (answers.Length > 1) CloseMessage($"Call them now for {price} Kolva?", answers[1]);
             RunFor(1);
             Assert.Equal((kolvaLeft, hasNewMarkers, isRefused),
                 (Data.GetGoodsCount(EGoodsType.Kolva), !Boxes().Intersect(boxes).Any(), Shows("Not enough Kolva.")));

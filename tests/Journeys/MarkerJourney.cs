@@ -298,8 +298,8 @@ public sealed class MarkerJourney : InTheField
 
         previous = GeneratedMarkers();
         Press("Menu");
-        Press("Bring new Roraz");
-        CloseMessage("Bring new Roraz and boxes", "Bring them");
+        Press("Call new Roraz");
+        CloseMessage("new Roraz and boxes", "Call them");
         WaitForNewMarkers(previous);
     }
 
