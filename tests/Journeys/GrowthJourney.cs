@@ -212,7 +212,7 @@ public sealed class GrowthJourney : InTheLobby
         Press("Lock");
         Press("Send off");
         See("They're in a deck");
-        See("as your envoy");
+        See("help your friends in battle");
         CloseMessage("They won't come back", "Send off");
         Until(static () => Screens.IsOpen(EUIPage.UIPopupItemRecv) && !Screens.IsOpen(EUIPage.UIPopupRorazInfo),
             "its reward");
