@@ -82,7 +82,7 @@ public sealed class FirstEveningJourney : InTheLobby
         Press("Present");
         See("Your star reward is in your mailbox!");
         Press("Present");
-        CloseMessage("your first star reward");
+        CloseMessage("You already have the star reward");
         Assert.Equal(mails + 1, Data.GetMailList().Count);
     }
 }

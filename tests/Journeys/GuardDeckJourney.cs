@@ -103,7 +103,7 @@ public sealed class GuardDeckJourney : InTheTerritory
         Assert.False(CanPress("Choose"));
         Press("More decks");
         PressIn<BrakkaDeckBuy>("Fire Deck", "60");
-        CloseMessage("Buy Fire Deck for 60 Kolva?", "Buy");
+        CloseMessage("Buy the Fire Deck for 60 Kolva?", "Buy");
         PressSlot("Fire Deck", 1);
         Pick(waterMonster);
         See("No fit");
