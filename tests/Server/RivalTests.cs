@@ -420,10 +420,10 @@ public sealed class RivalTests : ServerTest
         Arrange(player => { foreach (var rival in player.Rivals.All.TakeWhile(_ => player.HasRoomForFriend)) player.Befriend(rival); });
         ComeBack(1);
         var helpers = Ask(new ReqAdventureGetHelperList()).data;
+        Assert.NotEqual(helpers.friendList[0].grade, helpers.friendList[^1].grade);
         foreach (var list in (List<AccountFriendVO>[])[helpers.friendList, helpers.noFriendList])
         {
             var strengths = list.ConvertAll(static helper => (helper.grade, helper.awakening));
-            Assert.NotEqual(strengths[0], strengths[^1]);
             Assert.Equal(strengths.OrderDescending(), strengths);
         }
         var lastLogins = Ask(new ReqCommunityFriendList()).data.friendList

@@ -6,6 +6,8 @@ namespace Content;
 /// </summary>
 sealed class WorldRule : IRule
 {
+    const int StagesPerChapter = 10;
+
     /// <summary>How many other sets of waves a stage has for replays.</summary>
     const int Replays = 3;
 
@@ -29,6 +31,8 @@ sealed class WorldRule : IRule
                 $"{chapter["ko"]} {{0}}-{{1}}", $"{chapter["en"]} {{0}}-{{1}}", chapter.Source);
             SheetTexts.Add(design, SheetTexts.ChapterText, chapter, "text_");
         }
+        if (design.Sheet("stages").Rows.ElementAtOrDefault(StagesPerChapter) is { } surplus)
+            throw new ContentException($"{surplus.Source}: the road of a chapter has room for {StagesPerChapter} stages");
         var stageNumber = 0;
         foreach (var difficulty in design.Sheet("difficulties").Rows)
             foreach (var stage in design.Sheet("stages").Rows)
@@ -47,7 +51,7 @@ sealed class WorldRule : IRule
             ?? throw new ContentException(
                 $"{difficulty.Source}: there is no chapter {difficulty["chapter"]} in chapters.csv");
         var key = StageKey(difficulty.Int("world"), difficulty.Int("chapter"), stage.Int("key"));
-        var progress = (stage.Int("key") - 1) / 9f; // from 0 to 1, over the ten stages of a chapter
+        var progress = (stage.Int("key") - 1) / (StagesPerChapter - 1f); // from 0 to 1 over a chapter
         var creatures = chapter.Words("creatures").Select(id => Monster.FindRequired(design, id, chapter)).ToList();
         var bosses = chapter.Words("bosses");
         var boss = stage["boss"] == ""

@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>
 /// Detects long presses. Raises <see cref="Held"/> with 1 when a press counts as long, and with 0 when any press ends;
-/// templates bind it with hold="OnPressLongTouch". The child sprite "Press" shows the progress.
+/// templates bind it with hold="OnHold". The child sprite "Press" shows the progress.
 /// </summary>
 public class UICustomTooltip : Component, IPointerTarget
 {
