@@ -135,9 +135,9 @@ public sealed class FieldHudJourney : InTheField
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         Press("Menu");
         Press("Call new Roraz");
-        CloseMessage("new Roraz and boxes", "Call them");
+        CloseMessage("new Roraz and boxes", "Call new ones");
         See("Free again in 00:0");
-        CloseMessage("new Roraz and boxes", "Call them");
+        CloseMessage("new Roraz and boxes", "Call new ones");
         Until(static () => Field.TakesTaps && Field.curRemainFieldResetTime > 3, "the new markers");
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
     }
@@ -164,7 +164,7 @@ public sealed class FieldHudJourney : InTheField
         };
         ResetField();
         ResetField();
-        CloseMessage("Call them now for", "No");
+        CloseMessage("Call new ones now for", "No");
         RunFor(5);
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
     }
@@ -173,7 +173,7 @@ public sealed class FieldHudJourney : InTheField
     {
         Press("Menu");
         Press("Call new Roraz");
-        CloseMessage("new Roraz and boxes", "Call them");
+        CloseMessage("new Roraz and boxes", "Call new ones");
     }
 
     [Fact]
@@ -184,10 +184,10 @@ public sealed class FieldHudJourney : InTheField
         var boxes = Boxes();
         (string[] Answers, int KolvaLeft, bool HasNewMarkers, bool IsRefused)[] cases =
         [
-            (["Call them"], price, true, false), // the first is free
-            (["Call them", "No"], price, false, false),
-            (["Call them", "Call them"], 0, true, false),
-            (["Call them", "Call them"], 0, false, true),
+            (["Call new ones"], price, true, false), // the first is free
+            (["Call new ones", "No"], price, false, false),
+            (["Call new ones", "Call new ones"], 0, true, false),
+            (["Call new ones", "Call new ones"], 0, false, true),
         ];
         foreach (var (answers, kolvaLeft, hasNewMarkers, isRefused) in cases)
         {
@@ -195,7 +195,7 @@ public sealed class FieldHudJourney : InTheField
             Press("Call new Roraz");
             See("new Roraz and boxes");
             Press(answers[0]);
-            if (answers.Length > 1) CloseMessage($"Call them now for {price} Kolva?", answers[1]);
+            if (answers.Length > 1) CloseMessage($"Call new ones now for {price} Kolva?", answers[1]);
             RunFor(1);
             Assert.Equal((kolvaLeft, hasNewMarkers, isRefused),
                 (Data.GetGoodsCount(EGoodsType.Kolva), !Boxes().Intersect(boxes).Any(), Shows("Not enough Kolva.")));

@@ -354,7 +354,7 @@ public sealed class MapJourney : InTheField
         {
             Data.GetBrakkaDeckList()[0].bGuard = !isFree;
             LongPressArea(Home.Beside(1, 0));
-            Assert.Equal(!isFree, Shows("You need a free territory deck"));
+            Assert.Equal(!isFree, Shows("You need a resting territory deck"));
             layoutFaults.Check("the area's popup");
             Back();
         }

@@ -299,7 +299,7 @@ public sealed class MarkerJourney : InTheField
         previous = GeneratedMarkers();
         Press("Menu");
         Press("Call new Roraz");
-        CloseMessage("new Roraz and boxes", "Call them");
+        CloseMessage("new Roraz and boxes", "Call new ones");
         WaitForNewMarkers(previous);
     }
 

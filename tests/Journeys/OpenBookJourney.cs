@@ -127,7 +127,7 @@ public sealed class OpenBookJourney : InTheLobby
     {
         Back();
         Press("Ranking");
-        Press("Absolute rank");
+        Press("Absolute ranking");
         DelayReplies(0.1f);
         var rankers = Data.GetAbsoluteRankingList();
         Press(rankers[0].strNickname);

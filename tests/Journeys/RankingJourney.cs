@@ -14,7 +14,7 @@ public sealed class RankingJourney : InTheLobby
         Press("Yesterday's ranking");
         See("Unranked");
 
-        Press("Absolute rank");
+        Press("Absolute ranking");
         var best = Data.GetAbsoluteRankingList()[0];
         Press(best.strNickname);
         Until(static () => Screens.IsOpen(EUIPage.UIPopupDeckInfo), "the deck");

@@ -91,7 +91,8 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         Delete(reply.data.receive_mailbox_sid);
         foreach (var icon in StoreReceived(reply.data))
         {
-            int text = icon.eIconType == EItemIconType.Goods ? Received : ReceivedItem;
+            // the names of goods are plural
+            int text = icon is { eIconType: EItemIconType.Goods, nValue: > 1 } ? Received : ReceivedItem;
             Screens.ShowActionMessage(CommonUtil.Format(text, icon.Name, icon.nValue));
         }
     }
