@@ -57,7 +57,7 @@ if [ "$(uname)" = Linux ]; then # other systems include all this
   require libXi.so.6 libxi6
   # not libasound2: in newer releases several packages provide it, and apt would choose none
   require libasound.so.2 libasound2-dev
-  # only Debian and its relatives keep the font in this folder; elsewhere the game uses the fonts that it finds
+  # only Debian and its relatives have the font where "require" looks; elsewhere the game uses the fonts that it finds
   if command -v apt-get > /dev/null; then require nanum fonts-nanum; fi
   if [ -z "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; then
     virtual_display=yes
@@ -68,7 +68,8 @@ fi
 
 # with_display COMMAND...: runs it on the display, or on a virtual one if there is none
 with_display() {
-  local -x MALLOC_ARENA_MAX=1 # with one heap per thread, the C library never gives back what a scene's workers freed
+  # with one heap per thread, much of what a scene's workers have freed would not return to the system
+  local -x MALLOC_ARENA_MAX=1
   if [ $virtual_display = yes ]; then
     # without -noreset, the display resets whenever its last window closes, and refuses the next one meanwhile
     xvfb-run -a -s "-screen 0 2200x4000x24 -noreset" "$@"

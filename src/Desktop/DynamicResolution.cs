@@ -2,8 +2,8 @@ namespace Desktop;
 
 /// <summary>
 /// Decides whether the 3D world in a wide window is drawn at half resolution, for slow machines. Judges the average
-/// frame time of each second, counting only frames with a 3D view. Every scene and every window size starts
-/// with a new instance.
+/// frame time of each second, counting only frames with a 3D view at the normal frame rate. Every scene and every
+/// window size starts with a new instance.
 /// </summary>
 sealed class DynamicResolution
 {

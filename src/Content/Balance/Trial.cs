@@ -4,7 +4,8 @@ namespace Content;
 
 /// <param name="ClockUsed">The fraction of the time limit that was used.</param>
 /// <param name="Wave">
-/// The wave in which the battle ended, from 0; in the castle the room, from 1; at the pond the number of wins.
+/// The wave or round in which the battle ended, from 0; in the castle the room, from 1; at the pond the number of
+/// wins.
 /// </param>
 readonly record struct Outcome(bool Won, float Seconds, float Health, float ClockUsed, int Wave);
 

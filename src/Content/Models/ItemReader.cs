@@ -85,7 +85,7 @@ static class ItemReader
             "drum" => CreateShape(ShapeKind.Drum, position,
                 new(line.ReadNumber("radius"), line.ReadNumber("half height"), 0), line.ReadNumber("rounding")),
             "ring" => CreateShape(ShapeKind.Ring, position, default, line.ReadNumber("radius"),
-                line.ReadNumber("thickness")),
+                line.ReadNumber("radius of the tube")),
             _ => throw line.Error($"'{keyword}' is not one of ball, bead, dome, rod, curve, vase, box, drum, ring, "
                 + "paint, with, eyes, spot, smile, mouth, floor, place, strew"),
         };

@@ -32,7 +32,8 @@ sealed class WorldRule : IRule
             SheetTexts.Add(design, SheetTexts.ChapterText, chapter, "text_");
         }
         if (design.Sheet("stages").Rows.ElementAtOrDefault(StagesPerChapter) is { } surplus)
-            throw new ContentException($"{surplus.Source}: the road of a chapter has room for {StagesPerChapter} stages");
+            throw new ContentException(
+                $"{surplus.Source}: the road of a chapter has room for {StagesPerChapter} stages");
         var stageNumber = 0;
         foreach (var difficulty in design.Sheet("difficulties").Rows)
             foreach (var stage in design.Sheet("stages").Rows)

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Copies the web pages whose texts the game shows.</summary>
+/// <summary>Copies the web pages. The game shows their texts, and can open them in a browser.</summary>
 sealed class WebStep : IStep
 {
     public void Run(Build build)

@@ -12,7 +12,7 @@ namespace Engine;
 ///   click="OnClick(1)"  binds a handler of the owner; also press, hold, change, submit, finish, move
 ///   size="600 p-40"     width and height: a number, or the enclosing widget's size (p) plus or minus a number
 ///   pos="l+40 T-20"     from the centre or an edge (l r t b) of the enclosing widget; capitals align edge to edge
-///   style="title"       sets the values of a style in theme.xml
+///   style="title"       applies this style from theme.xml; the element's own attributes override its values
 /// Sizes and positions relative to the enclosing widget follow when it is resized.
 /// Every other attribute sets a field or property of that name; name, layer, active, turn and scale are the node's.
 /// </summary>

@@ -78,7 +78,8 @@ public abstract class Line(bool down) : Layout
     bool Grows(Widget widget) => widget.Grow > 0 && !Hug;
 
     /// <summary>
-    /// Returns null for children that take no space: inactive ones, empty sprites, and empty labels with Hug.
+    /// Returns null for children that take no space: those without a widget, inactive ones, empty sprites, and empty
+    /// labels with Hug.
     /// </summary>
     static Widget? FindPlacedWidget(Node child) =>
         child.Active && child.Get<Widget>() is { } widget and not (Label { Hug: true, Text: "" } or Sprite { Image: "" }) ? widget : null;

@@ -128,7 +128,8 @@ public class Picture : Widget
     public RenderTarget? Target;
     public Bitmap? Bitmap;
     /// <summary>
-    /// The part of the picture to show, in fractions of its size: x, y, width, height. Beyond 0 to 1 the picture repeats.
+    /// The part of the picture to show, in fractions of its size: x, y, width, height. Beyond 0 to 1 the picture
+    /// repeats.
     /// </summary>
     public Vector4 Part = new(0, 0, 1, 1);
     public bool Fit;

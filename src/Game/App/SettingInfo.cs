@@ -42,7 +42,10 @@ public sealed class SettingInfo
     public int IsAttackDailyMissionHide { get; set; }
     public int IsBrakkaTodayPopupHide { get; set; }
     public bool IsAgreeTerms { get; set; }
-    /// <summary>The chosen magic scrolls, as indices in BattleSetupBuilder.Scrolls, in order; null for none.</summary>
+    /// <summary>
+    /// The magic scrolls to take to the castle, in the order in which they were chosen, as indices in
+    /// BattleSetupBuilder.Scrolls; null for none.
+    /// </summary>
     public int[]? m_arrMagicScrOrder { get; set; }
 
     public void SetFirstLogin() => IsFirstLogin = true;

@@ -47,7 +47,9 @@ public class AccountInventoryRorazVO : RorazVO
     public override void finishDeserialize() => table_values = table_roraz.Data.GetItem(roraz_key);
 }
 
-/// <summary>A monster in the deck of a bot, in the altar or the field. This server sends none.</summary>
+/// <summary>
+/// A monster of a bot: of an opponent at the altar, or of the guards of land without an owner. The server sends none.
+/// </summary>
 public class AiRorazVO : RorazVO
 {
     public long deck_sid;

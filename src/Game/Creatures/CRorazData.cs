@@ -8,7 +8,9 @@ namespace Game;
 /// </summary>
 public partial class CRorazData : CBaseRoraz
 {
-    /// <summary>The server's id of the monster; 0 in other players' decks, or if it has no owner.</summary>
+    /// <summary>
+    /// The server's id of the monster; 0 if it has no owner, and in <see cref="CUserAccount.listRoraz"/>.
+    /// </summary>
     public long m_nSID;
     /// <summary>Key of the line of related creatures that the monster belongs to.</summary>
     public int m_nBase;
@@ -16,7 +18,7 @@ public partial class CRorazData : CBaseRoraz
     public int m_nSkillKey, m_nSkillUpGroup, m_nSkillLevel = 1, m_nMaxSkillLevel;
     public int m_nLeaderBuffKey, m_nLeaderBuffUpGroup, m_nLeaderSkillLevel = 1, m_nMaxLeaderBuffLevel = 1;
     public int m_nUpgradeKey, m_nDeckSetKey;
-    /// <summary>The skill that the monster uses as a helper in a friend's team, and its value.</summary>
+    /// <summary>The skill that the monster uses as a helper in another player's team, and its value.</summary>
     public int m_nHelperSkillKey;
     public float m_fHelperSkillValue;
     /// <summary>The highest roll of an awakening for each of attack, defence and health.</summary>
@@ -95,7 +97,7 @@ public partial class CRorazData : CBaseRoraz
     public string HelperSkillDesc => CommonUtil.GetHelperSkillDesc(m_nHelperSkillKey, m_fHelperSkillValue);
     public string m_strLeaderSkillDesc => CommonUtil.GetRorazBuffDesc(m_nLeaderBuffKey, m_nLeaderSkillLevel);
 
-    /// <summary>Describes the effect of its leader skill in a friend's team; empty if it has none.</summary>
+    /// <summary>Describes the effect of its leader skill in another player's team; empty if it has none.</summary>
     public string HelperBonusDesc =>
         CommonUtil.GetRorazBuffDesc(m_nLeaderBuffKey, m_nLeaderSkillLevel, fromHelper: true);
 

@@ -39,7 +39,7 @@ public static partial class CommonUtil
         : Skills.Is<Modifier>(buff) ? 1_000_000
         : 100;
 
-    /// <summary>Describes what a monster does as a helper in a friend's team.</summary>
+    /// <summary>Describes what a monster does as a helper in another player's team.</summary>
     /// <param name="value">Seconds or points. Values below 20 are seconds, shown to a tenth.</param>
     public static string GetHelperSkillDesc(int skillKey, float value) =>
         table_roraz_skill.Data.GetItem(skillKey) is { } skill
@@ -47,15 +47,15 @@ public static partial class CommonUtil
             : "";
 
     /// <summary>
-    /// Added to the key of a leader skill's text, this gives the key of the text about its effect in a friend's team.
-    /// That text is missing if there is no such effect.
+    /// Added to the key of a leader skill's text, this gives the key of the text about its effect in another player's
+    /// team. That text is missing if there is no such effect.
     /// </summary>
     public const int HelperBonusTextOffset = 1_000_000;
 
     /// <summary>
     /// Describes a leader skill at a level, with the values that grow, or with its duration if none do.
     /// </summary>
-    /// <param name="fromHelper">True to describe only its effect in a friend's team.</param>
+    /// <param name="fromHelper">True to describe only its effect in another player's team.</param>
     public static string GetRorazBuffDesc(int buffKey, int level, bool fromHelper = false)
     {
         if (table_roraz_leader_buff.Data.GetItem(buffKey) is not { } buff) return "";

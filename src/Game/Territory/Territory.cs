@@ -58,7 +58,7 @@ public class KingAreaVO : VOBase
     public long tree_account_sid_1;
     public string tree_account_name_1 = "";
     public int tree_account_level_1, tree_avatar_key_1, tree_account_exp_value_1;
-    /// <summary>What the tree yielded: all Kolva, all coins, and the coins of today. The fourth is unused.</summary>
+    /// <summary>The tree's yield: all Kolva, all coins, and the coins of today. The fourth is unused.</summary>
     public int tree_harvest_count_1, tree_coin_sum_count_1, tree_coin_count_1, tree_today_coin_count_1;
     public int tree_kolva_sum_count_1;
 

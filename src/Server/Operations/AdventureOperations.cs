@@ -22,7 +22,8 @@ static class AdventureOperations
 
     /// <summary>
     /// Returns the player's stages. The lobby requests this, so a battle that is still open was left: it is ended, and
-    /// refunded if need be. Battles in the field request this too, so they stay open.
+    /// refunded if need be. Battles at the altar and for ranks stay open, and so do those in the field, which request
+    /// this too, unless the game was closed meanwhile.
     /// </summary>
     public static ResAdventureGetStageList Stages(Player player, ReqAdventureGetStageList request)
     {

@@ -164,7 +164,7 @@ static class AltarOperations
 
     /// <summary>
     /// If the player has closed the game during an altar battle, books it as lost. This is only called when they
-    /// return to the altar, choose an opponent or start another battle, so that the client can report the real result
+    /// return to the altar, get a new opponent or start another battle, so that the client can report the real result
     /// first. The player is told at the altar.
     /// </summary>
     internal static void SettleAbandoned(Player player)

@@ -46,8 +46,8 @@ static class LandMapOperations
     }
 
     /// <summary>
-    /// Counts the areas around the middle of a block: on each side, one fewer than the block has tiles. The request
-    /// gives the block in tiles of half the size.
+    /// Counts the areas around the middle of a block: 30 × 30 for a block of 31 × 31 tiles. The request gives the
+    /// block in tiles of half the size.
     /// </summary>
     public static ResKingAreaSummeryInfo Overview(Player player, ReqKingAreaSummeryInfo request)
     {

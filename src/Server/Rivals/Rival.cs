@@ -26,7 +26,7 @@ sealed class Rival(Rivals rivals, int number) : IPerson
     public int Number => number;
     public long Sid => FirstSid + number;
 
-    /// <summary>Only the first 30 names in the table are of all kinds: steps of 37 mix them with the others.</summary>
+    /// <summary>The table's first 30 names are the most varied; steps of 37 spread them over all rivals.</summary>
     public string Name => TableManager.GetString(NameKey, rivals.Language);
 
     int NameKey => FirstName + number * 37 % Rivals.Count;

@@ -115,8 +115,8 @@ sealed partial class Land
     public Tenure Tenure => plot.Tenure;
 
     /// <summary>
-    /// When the area is regenerated: at a midnight, or later if it is being fought for then. Never while a player owns
-    /// it.
+    /// When the area is regenerated: at a midnight, or later if it is being fought for then.
+    /// <see cref="DateTime.MaxValue"/> while a player owns it.
     /// </summary>
     public DateTime RegenerationTime => plot.Lapses;
 

@@ -81,7 +81,9 @@ public partial class UIManager
         notice.Show(true);
     }
 
-    /// <summary>Tells the player which goods they lack. Outside battles, a button may lead to their shop.</summary>
+    /// <summary>
+    /// Tells the player which goods they lack. If a shop sells them, a button leads there, except during battles.
+    /// </summary>
     public void LoadPopupLackGoods(EGoodsType type)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);

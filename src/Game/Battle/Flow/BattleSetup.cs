@@ -9,7 +9,7 @@ public sealed record BattleSetup(EBattleType Type, CStageData Stage, Team Mine)
 
     /// <summary>Null if the stage has its own waves, or if a boss defends the castle room.</summary>
     public Team? Opponent { get; init; }
-    /// <summary>A friend's monster, which lends its leader bonus and one skill.</summary>
+    /// <summary>A helper, which lends its leader bonus and one skill.</summary>
     public CRorazData? Helper { get; init; }
     public int Seed { get; init; }
     /// <summary>Whether auto battle is on at the start.</summary>

@@ -16,7 +16,7 @@ public sealed class Scenery : Component
     List<Particles> movingParticles = [];
 
     public string Map { get; private set; } = "";
-    /// <summary>True if the picture continues beyond its edge, so that a team can come in from there.</summary>
+    /// <summary>True if the backdrop continues beyond its edge, so that a team can come in from there.</summary>
     public bool IsContinuous => Map != CloudMap;
     /// <summary>True if each clearing is an island, and a team hops from one to the next.</summary>
     public bool IsIsland => Map is WaterMap or CloudMap;

@@ -153,7 +153,7 @@ public sealed partial class UnitView
         float height = (1 - 0.2f * squash) * (1.5f - 0.5f * appeared);
         var middle = new Vector3(0, Height * 0.45f, 0);
         var rotation = Rotations.FromEuler(new(Spin.X, Facing * yaw + Spin.Y + logicYaw, Spin.Z));
-        // opponents are mirrored, as the large part of a model points up or to its right
+        // opponents are mirrored, otherwise the tail or wing on a model's right would point at the enemy
         Body.LocalScale = new Vector3(Facing * width, height, width) * (modelScale * scale);
         Body.LocalRotation = rotation;
         Body.LocalPosition = middle - Vector3.Transform(middle, rotation);

@@ -87,7 +87,7 @@ sealed partial class BlockPlan
 
     bool Put(Prop prop, GroundPoint point) => Put(Make(prop, point.Position), point.WaterDistance);
 
-    /// <summary>A prop in random colours that suit it. The size of some kinds is random too.</summary>
+    /// <summary>Creates a prop in random colours that suit it. The size of some kinds is random too.</summary>
     Thing Make(Prop prop, Vector2 position, Vector2? facing = null)
     {
         var (colour, second) = prop switch

@@ -7,8 +7,8 @@ public enum EAbsRankingMsgTerms
 }
 
 /// <summary>
-/// News about the absolute ranking for the altar's pages. Each is shown once, but the consolation after every defeat.
-/// A milestone becomes news again after the player has won a lower one.
+/// News about the absolute ranking for the altar's pages. Each is shown only once, except for the consolation, which
+/// follows every defeat. A milestone becomes news again after the player has reached the one below it.
 /// </summary>
 public sealed class AbsoluteRankingNews
 {

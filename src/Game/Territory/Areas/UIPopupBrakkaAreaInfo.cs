@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows how many areas, owners and trees there are in and around a cell of the map's overview.</summary>
+/// <summary>Shows how many areas, owned areas and trees there are in and around a cell of the overview.</summary>
 public class UIPopupBrakkaAreaInfo : TerritoryPopup
 {
     [Linked] Label brakkaCountValue = null!, conquerBrakkaCountValue = null!, noneConquerBrakkaCountValue = null!;

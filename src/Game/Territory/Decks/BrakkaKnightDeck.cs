@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A row in the list of decks: the deck, the area it guards, its bonuses, and a selection button.</summary>
 public class BrakkaKnightDeck : Component
 {
-    [Text] const int PlainDeck = 81062, NoBonus = 81067, AtRest = 105039;
+    [Text] const int MeadowDeck = 81062, NoBonus = 81067, AtRest = 105039;
     [KeyOf<QZO.TBL.table_roraz_leader_buff>] const int LessonLeaderBuff = 1021210;
     const int LessonLeaderCost = 48, LessonMemberCost = 16;
 
@@ -38,7 +38,7 @@ public class BrakkaKnightDeck : Component
     {
         List<CRorazData> team = [.. LessonTeams.Mine().Take(filled)];
         int cost = team.Count == 0 ? 0 : LessonLeaderCost + LessonMemberCost * (team.Count - 1);
-        m_cDeckInfo.InitReadOnly(TableManager.GetString(PlainDeck), team, cost, limit: 0);
+        m_cDeckInfo.InitReadOnly(TableManager.GetString(MeadowDeck), team, cost, limit: 0);
         Show(null, static () => { }, SystemValues.ChallengeCoins, odds: null);
         m_txtLeaderBuff.Text = team.Count == 0
             ? DeckTexts.DescribeLeaderEffect(null)

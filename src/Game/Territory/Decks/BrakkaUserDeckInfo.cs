@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Shows the four guards of an area, which cannot be changed here.</summary>
 public class BrakkaUserDeckInfo : Component
 {
-    [Text] const int PlainDeck = 81062;
+    [Text] const int MeadowDeck = 81062;
     const int SlotCount = 4;
 
     [Linked] Label m_txtTypeName = null!;
@@ -19,7 +19,7 @@ public class BrakkaUserDeckInfo : Component
 
     void Show(IReadOnlyList<CRorazData?> slots, int kind = 0)
     {
-        m_txtTypeName.Text = TableManager.GetString(table_deckshop.Data.GetItem(kind)?._name_key ?? PlainDeck);
+        m_txtTypeName.Text = TableManager.GetString(table_deckshop.Data.GetItem(kind)?._name_key ?? MeadowDeck);
         ShowSlots(m_Grid, slots);
     }
 

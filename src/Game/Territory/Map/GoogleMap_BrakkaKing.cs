@@ -118,7 +118,10 @@ public sealed class GoogleMap_BrakkaKing : Component
 
     // ---- the grid
 
-    /// <summary>The zoom of an overview's cells, and how many areas it counts from west to east around one.</summary>
+    /// <summary>
+    /// The zoom of an overview's cells, and the side of the square that is counted around the middle of a cell, in
+    /// areas.
+    /// </summary>
     static (int Zoom, int AreasPerSide) OverviewOf(eGridLevel level) =>
         level == eGridLevel.middle ? (11, 30) : (9, 120);
 

@@ -70,7 +70,7 @@ public sealed class roraz_single_atk_r() : Modifier(u => ref u.fAddedDamageRate)
     public override void normal_attack_end(Roraz attacker) => OnExit();
 }
 
-/// <summary>Ends after the unit's next hit by a skill, or the next tick of its damage over time.</summary>
+/// <summary>Ends when the unit next hits with a skill, or when damage over time that it deals next ticks.</summary>
 public sealed class roraz_single_skill_r() : Modifier(u => ref u.fAddedDamageRate)
 {
     public override bool WaitsForHit => true;

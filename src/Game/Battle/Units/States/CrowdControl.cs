@@ -3,8 +3,8 @@ using Engine;
 
 namespace Game;
 
-// These states last until the status effect that has caused them ends, or until a knock-back or the end of another
-// effect.
+// These states last until the status effect that has caused them ends, unless something else changes the state first:
+// a knock-back, the beginning or end of another effect, or the skill of a charmed unit.
 
 /// <summary>Stunned, frozen or petrified: lies where it stood.</summary>
 public sealed class RorazState_Pinned : RorazState

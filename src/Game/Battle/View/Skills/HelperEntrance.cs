@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A friend's monster leaps in at the front, winds up until its skill takes effect, and leaps off.</summary>
+/// <summary>A helper leaps in at the front, winds up until its skill takes effect, and leaps off.</summary>
 static class HelperEntrance
 {
     const float LeapTime = 0.5f, LeapHeight = 4, Size = 1.4f, StayTime = 1.1f, SteeringRate = 9;

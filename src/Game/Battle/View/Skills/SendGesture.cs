@@ -5,7 +5,7 @@ namespace Game;
 
 /// <summary>
 /// The skill's effect flies from the caster's head to each target's. A target that the skill reaches after the clip's
-/// hit gets its own effect, but its damage is shown at once.
+/// hit gets its own effect, but its damage is shown immediately.
 /// </summary>
 public sealed class SendGesture : Gesture
 {

@@ -61,7 +61,7 @@ public sealed class SkillShow : Component
     {
         if (e.Kind != SkillHits) return;
         var caster = View.Find(e.Source);
-        // targets that a skill reaches while it winds up are in the cast, which shows them at the clip's hit
+        // targets that a skill reaches before the clip's hit are in the cast, which shows them at that hit
         if (View.Cast is not { HasReachedHit: false } cast || cast.Caster != caster)
             GestureOf(e.Amount)?.OnTargetReached(caster, View.Of(e.Unit!));
     }
