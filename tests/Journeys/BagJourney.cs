@@ -112,7 +112,7 @@ public sealed class BagJourney : InTheLobby
         Press("+10");
         CloseMessage("+330", "Sell");
         CloseMessage("You get 330 Coins", "Sell");
-        CloseMessage("You received 330 Coins");
+        CloseMessage("You received: Coins ×330");
         WaitForBag();
         Assert.Equal((9, 10_330), (Owned(Timber), Coins));
 
@@ -121,7 +121,7 @@ public sealed class BagJourney : InTheLobby
         See("19 picked");
         CloseMessage("+870", "Sell");
         CloseMessage("You get 870 Coins", "Sell");
-        CloseMessage("You received 870 Coins");
+        CloseMessage("You received: Coins ×870");
         WaitForBag();
         Assert.Equal((0, 11_200), (Owned(Timber), Coins));
     }

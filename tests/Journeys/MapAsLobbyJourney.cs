@@ -43,7 +43,7 @@ public sealed class MapAsLobbyJourney : InTheLessons
         OpenService("Missions");
         See("5/5");
         Press("Collect");
-        See("You received 10 Kolva");
+        See("You received: Kolva ×10");
         Press("Close");
         OpenService("Mail");
         See("500");

@@ -20,7 +20,7 @@ public sealed class MissionJourney : Journey
         See("Clear five adventure stages");
         See("5/5");
         Press("Collect");
-        See("You received 10 Kolva");
+        See("You received: Kolva ×10");
         Assert.Equal(before + 10, Data.GetGoodsCount(EGoodsType.Kolva));
         Assert.False(CanPress("Collect"));
         Assert.False(Data.IsMissionReward());

@@ -5,8 +5,7 @@ namespace Game;
 /// <summary>Handles the replies about mail.</summary>
 public class NetMail() : NetBase(ENetAPI_ID.MAIL)
 {
-    [Text] const int Received = 176, ReceivedItem = 177, TicketsFull = 204, AllRead = 81206, ListFull = 180;
-    [Text] const int NowFriends = 181;
+    [Text] const int Received = 176, TicketsFull = 204, AllRead = 81206, ListFull = 180, NowFriends = 181;
 
     protected override void RegisterHandlers()
     {
@@ -90,11 +89,7 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         if (!CheckSucceeded(reply.data, reply.request.mailbox_key)) return;
         Delete(reply.data.receive_mailbox_sid);
         foreach (var icon in StoreReceived(reply.data))
-        {
-            // the names of goods are plural
-            int text = icon is { eIconType: EItemIconType.Goods, nValue: > 1 } ? Received : ReceivedItem;
-            Screens.ShowActionMessage(CommonUtil.Format(text, icon.Name, icon.nValue));
-        }
+            Screens.ShowActionMessage(CommonUtil.Format(Received, icon.Name, icon.nValue));
     }
 
     void OnRecvMailAll(CResMailboxAllReceiveMailbox reply)
