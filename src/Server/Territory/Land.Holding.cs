@@ -118,8 +118,7 @@ sealed partial class Land
         deck.use_deck = true;
         plot.Lapses = DateTime.MaxValue;
         player.Edit<Holdings>().Held.Add(Tile);
-        // a family tree that the regeneration of tonight removed: its seed is still due
-        if (player.Edit<Holdings>().Joined.Remove(Tile)) ReturnSeed(player, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, null);
+        LeaveRegeneratedFamily(player);
     }
 
     /// <summary>
@@ -192,9 +191,7 @@ sealed partial class Land
         var tree = AddThing(Thing.Tree, member.Sid, lat, lon);
         Tenure.Family[slot] = tree.Sid;
         if (member is not Player player) return tree;
-        // a tree from before went when the area was regenerated tonight, and its seed is still due
-        if (player.Edit<Holdings>().Joined.Remove(Tile))
-            ReturnSeed(player, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, Owner);
+        LeaveRegeneratedFamily(player);
         player.Edit<Holdings>().Joined.Add(Tile);
         return tree;
     }
@@ -217,9 +214,19 @@ sealed partial class Land
         else ReturnSeed(member, mailType, cause);
     }
 
+    /// <summary>
+    /// Removes a player from the family that the area had before it was regenerated, and returns their tree's seed.
+    /// Does nothing if they were not in it.
+    /// </summary>
+    public void LeaveRegeneratedFamily(Player player)
+    {
+        if (!player.Edit<Holdings>().Joined.Remove(Tile)) return;
+        ReturnSeed(player, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, Owner?.Sid == player.Sid ? null : Owner);
+    }
+
     /// <summary>Tells a player by mail that their tree had to go, and returns its seed.</summary>
     /// <param name="cause">The one who removed it or owns the land now; null if the land is free.</param>
-    public void ReturnSeed(Player player, int mailType, IPerson? cause)
+    void ReturnSeed(Player player, int mailType, IPerson? cause)
     {
         var mail = cause is null ? SetArea(player.SendMail(mailType)) : SendNews(player, mailType, cause)!;
         mail.mailbox_item_type = MAILBOX_ITEM_TYPE_ITEM;

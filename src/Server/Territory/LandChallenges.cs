@@ -34,7 +34,7 @@ static class LandChallenges
             bool hasTree = !land.IsMine && land.TreeOf(player.Sid) != null;
             // the tree may be gone already, if another player has changed the area after it was regenerated
             var time = hasTree ? land.RegenerationTime : Player.DayStart(day).AddMinutes(1);
-            yield return new(time, playerThen => LeaveFamily(playerThen, tile));
+            yield return new(time, playerThen => new Land(playerThen, tile).Edit().LeaveRegeneratedFamily(playerThen));
         }
     }
 
@@ -107,13 +107,5 @@ static class LandChallenges
         // each of the four slots is at one corner of the owner's tree
         var (lat, lon) = tile.Beside(seat.Lat, seat.Lon, slot % 2 * 2 - 1, slot / 2 * 2 - 1);
         if (land.TreeOf(rival.Sid) == null && land.IsFree(lat, lon)) land.AddToFamily(rival, lat, lon);
-    }
-
-    /// <summary>Removes a player from the family of a regenerated area, and returns the tree's seed.</summary>
-    static void LeaveFamily(Player player, AreaTile tile)
-    {
-        var land = new Land(player, tile).Edit();
-        player.Edit<Holdings>().Joined.Remove(tile);
-        land.ReturnSeed(player, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, land.Owner);
     }
 }
