@@ -27,7 +27,8 @@ public sealed class AltarTests : ServerTest
         Assert.Equal(200, Goods(GOODS_TYPE_MANABIT));
         var found = Ask(new ReqAltarFindOpponent()).data;
         Assert.Equal((190, 2), (Goods(GOODS_TYPE_MANABIT), Goods(GOODS_TYPE_ALTAR_FIND_COUNT)));
-        Assert.Equal([1, 2, 3, 4], found.roraz.Select(monster => monster.skill_order));
+        Assert.Equal([ERorazClass.Attacker, ERorazClass.LongRange, ERorazClass.Defender, ERorazClass.Supporter],
+            found.roraz.OrderBy(monster => monster.skill_order).Select(monster => Player.ToRorazData(monster).m_eClass));
         var info = Ask(new ReqAltarGetInfo()).data;
         Assert.Equal((true, eResult.Success, found.sid),
             (info.is_exist_opponent, info.opponent.result, info.opponent.sid));

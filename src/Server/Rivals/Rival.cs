@@ -23,6 +23,10 @@ sealed class Rival(Rivals rivals, int number) : IPerson
     /// <summary>Avatars of rivals, without Diri (6): she stands for land without an owner.</summary>
     static readonly int[] summoners = [1, 2, 3, 4, 5, 7, 8];
 
+    /// <summary>The order in which the classes use their skills: a heal would be wasted at the start.</summary>
+    static readonly ERorazClass[] skillTurns =
+        [ERorazClass.Attacker, ERorazClass.LongRange, ERorazClass.Defender, ERorazClass.Supporter];
+
     public int Number => number;
     public long Sid => FirstSid + number;
 
@@ -92,7 +96,7 @@ sealed class Rival(Rivals rivals, int number) : IPerson
         {
             monster.sid = Sid * MonstersPerRival + slot;
             monster.account_sid = Sid;
-            monster.skill_order = slot < Decks.Size ? slot + 1 : 0;
+            monster.skill_order = 1 + Array.IndexOf(skillTurns, Player.ToRorazData(monster).m_eClass);
         }
         return team;
     }
