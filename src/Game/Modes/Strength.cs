@@ -25,8 +25,11 @@ public static class Strength
     /// <summary>A lead of this many points means odds of 10 to 1, on average over all kinds of teams.</summary>
     public const double TenToOne = 780;
 
-    /// <summary>The chance to win above which a battle is easy, and the one below which it is hard.</summary>
-    const double EasyChance = 0.65, HardChance = 0.35;
+    /// <summary>
+    /// The chance to win above which a battle is easy, and the one below which it is hard. The first is high because
+    /// elements and the kinds of skills, which the chance ignores, can decide a battle.
+    /// </summary>
+    const double EasyChance = 0.75, HardChance = 0.35;
 
     /// <summary>A monster's strength, and how many members it counts as in the average of its team.</summary>
     public readonly record struct Rating(double Strength, int Count);
