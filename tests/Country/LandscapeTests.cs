@@ -95,7 +95,7 @@ public sealed class LandscapeTests : StageTest
             eye.Node.Position = new(x, 15, -15);
             Frames();
         }
-        Assert.InRange(tower.Node.LocalScale.Y, 0.2f, 0.35f);
+        Assert.InRange(tower.Node.LocalScale.Y, 0.1f, 0.35f);
     }
 
     [Fact]

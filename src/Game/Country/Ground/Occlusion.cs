@@ -61,7 +61,7 @@ public sealed class Clearing : Component
 /// <summary>Shrinks its node while it would hide the walker. It stays visible, to be found and tapped.</summary>
 public sealed class ShrinkingOccluder : Component
 {
-    const float MinScale = 0.3f;
+    const float MinScale = 0.13f;
     static readonly List<ShrinkingOccluder> all = [];
 
     public float Radius = 3;
