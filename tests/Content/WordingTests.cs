@@ -24,6 +24,9 @@ public sealed class WordingTests
         "On a critical hit with a normal attack, the enemy is silenced. The leader has {0}% more critical chance.")]
     [InlineData(SheetTexts.LeaderText + 18, "맞았을 때 가끔 상대가 {0}초 동안 느려진다.",
         "Now and then when the leader is struck, the enemy is slowed for {0} s.")]
+    [InlineData(SheetTexts.LeaderText + CommonUtil.HelperBonusTextOffset + 21,
+        "스킬을 쓰면 아군 모두 도우미 최대 체력의 {0}%만큼 회복한다.",
+        "After its skill, the whole team regains {0}% of the helper's full health.")]
     [InlineData(SheetTexts.DeckSetText + 101, "아군 모두 16% 더 빨리 공격한다. 제단, 친선전, 절대 순위전에서는 효과가 없다.",
         "The whole team attacks 16% faster. No effect at the altar or in friendly and ranking battles.")]
     [InlineData(SheetTexts.ItemText + 1160022, "공격력 +12%, 치명타 확률 +6%", "Attack +12%, critical chance +6%")]

@@ -27,8 +27,9 @@ sealed class LeaderRule : IRule
             var (ko, en) = effects.DescribeLeader(leader, static _ => true);
             design.AddText(SheetTexts.LeaderText + key, ko, en, leader.Source);
             (ko, en) = effects.DescribeLeader(leader, WorksFromHelper);
-            if (en != "")
-                design.AddText(SheetTexts.LeaderText + CommonUtil.HelperBonusTextOffset + key, ko, en, leader.Source);
+            if (en != "") // the "leader" of these effects is the helper itself, not that of the team
+                design.AddText(SheetTexts.LeaderText + CommonUtil.HelperBonusTextOffset + key,
+                    ko.Replace("리더", "도우미"), en.Replace("leader", "helper"), leader.Source);
             var row = design["table_roraz_leader_buff"].Add(key, leader.Source)
                 .Set("name_key", SheetTexts.Add(design, SheetTexts.LeaderName, leader))
                 .Set("desc_key", SheetTexts.LeaderText + key);
