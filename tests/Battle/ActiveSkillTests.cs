@@ -86,6 +86,16 @@ public class ActiveSkillTests : BattlefieldTest
         Assert.Equal((hitUnits, false, "skill_used"), (HitUnits, unit.activeSkill.IsRunning, hooks.Single()));
     }
 
+    [Fact]
+    public void A_unit_is_nearer_to_itself_than_a_team_mate_in_the_same_place()
+    {
+        AddAlly(0);
+        var unit = AddAlly(0, skill: Skill("skill_melee_normal", (int)eSkillTarget.myteam, count: 1,
+            (int)eSearchAnchor.distance, (int)eApplyAnchor.near));
+        unit.activeSkill!.OnEnter();
+        Assert.Equal("mine1", HitUnits);
+    }
+
     [Theory]
     [InlineData(ERorazClass.Defender, "skill_friend_defense", 0, 20050, 1000)]
     [InlineData(ERorazClass.Attacker, "skill_friend_offense", 802, 500, 198)]

@@ -9,11 +9,14 @@ public class skill_melee_normal : ActiveSkill
     {
         var row = skillTableInfo;
         var targetSide = (eSkillTarget)row._target;
+        var anchor = (eSearchAnchor)row._hc_value_1;
         var side = targetSide == eSkillTarget.enemy
             ? owner.Enemies
             : owner.Allies.Where(ally => targetSide != eSkillTarget.exceptme_myteam || ally != owner);
-        foreach (var target in SkillTargets.Rank(side, (eSearchAnchor)row._hc_value_1, (eApplyAnchor)row._hc_value_2,
-            row._target_count, owner.Position))
+        // the unit itself is the nearest, even if others were knocked to the same place
+        if (anchor == eSearchAnchor.distance) side = side.OrderBy(unit => unit != owner);
+        foreach (var target in SkillTargets.Rank(
+            side, anchor, (eApplyAnchor)row._hc_value_2, row._target_count, owner.Position))
         {
             RaiseHit(target);
             ApplyTo(target);
