@@ -49,6 +49,7 @@ public sealed class FieldLessonJourney : InTheLessons
         var (hearts, kolva, coins) = CountGoods();
         Assert.Equal([1, 2, 3], FollowWithRestarts(ETutorialType.NewRenew, "Scene_Lobby"));
         Assert.Equal((hearts + 4, kolva, coins), CountGoods());
+        OnServer(static player => Assert.Equal(2, player.Count(GOODS_TYPE_DAILY_RANKING_POINT)));
         Assert.False(Progress.m_SettingInfo.IsAttackGPS);
     }
 

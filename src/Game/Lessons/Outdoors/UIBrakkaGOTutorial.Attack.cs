@@ -11,7 +11,9 @@ public partial class UIBrakkaGOTutorial
     [KeyOf<table_decoopt>] const int TownHall = 10011, Observatory = 10017;
     [Text] const int WalkToBox = 81262;
     const int Caught = 2, BoxOpened = 3, Refreshed = 4;
-    const int CatchScore = 2, FirstMileage = 75, WildPower = 6000;
+    /// <summary>The ranking points of a catch in the lessons.</summary>
+    public const int CatchScore = 2;
+    const int FirstMileage = 75, WildPower = 6000;
     const EUIPage Result = EUIPage.UIPopupCatchResult;
     const string WildId = "1", BoxId = "2";
     const float MarkerHeight = 2.5f, BoxTop = 5, BoxArrival = 30;
