@@ -44,6 +44,16 @@ public sealed class NewDayJourney : InTheLobby
     }
 
     [Fact]
+    public void The_coins_of_card_battles_count_from_0_when_a_day_begins_on_their_page()
+    {
+        OnServer(static player => player.EditDaily<SummonDay>().Gold = SystemValues.SummonDailyCoins);
+        RestartBefore(ESeason.Day.SecondsLeft());
+        Player.EnterCards();
+        See("500/500");
+        Until(() => !Shows("500/500"), "the new day's coins");
+    }
+
+    [Fact]
     public void The_calendar_waits_until_the_hatching_page_is_closed()
     {
         RestartBefore(ESeason.Day.SecondsLeft());

@@ -18,7 +18,19 @@ public class CRecord
     public int nAltarWinCount, nAltarLoseCount;
     public float fAltarWinRate;
     public int nCroudHighScore, nAdventurePlayCount, nMoonpond_max_win_count, nMahaClanPlayCount, nSummonPlayAccCoin;
-    public int nSummonTodayCoin;
+    /// <summary>The game day on which <see cref="nSummonTodayCoin"/> was set.</summary>
+    DateTime summonDay;
+
+    /// <summary>The coins that cards have earned today. It returns to 0 when a new day begins.</summary>
+    public int nSummonTodayCoin
+    {
+        get => summonDay == DataManager.Instance.Today ? field : 0;
+        set
+        {
+            field = value;
+            summonDay = DataManager.Instance.Today;
+        }
+    }
 
     /// <summary>Applies the figures that only the server knows.</summary>
     public void Init(KingMyInfoVO vo)
