@@ -138,6 +138,19 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
+    public void A_mission_that_an_abandoned_battle_completes_can_be_collected_at_once()
+    {
+        OnServer(static player => player.AdvanceMissions(MissionGoal.AltarBattle, times: 2));
+        Search();
+        Press("Start");
+        UntilFighting();
+        Restart();
+        Assert.False(Data.IsMissionReward());
+        Press("Altar"); // books the battle as lost
+        Until(static () => Data.IsMissionReward(), "the mission's reward");
+    }
+
+    [Fact]
     public void A_rank_that_was_unknown_before_the_battle_is_not_shown_as_a_rise()
     {
         SetGoods(GOODS_TYPE_ALTAR_POINT, 1300);

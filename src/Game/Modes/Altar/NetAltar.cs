@@ -59,7 +59,9 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         Data.Changed(EData.Account | EData.Goods);
         if (Account.cAltarRival is { } rival) UIAltarReady.OpenFromAltar(rival);
         else Screens.ShowUIPage(EUIPage.UIAltar, stack: true);
-        if (info.has_forfeited) Screens.Notice(PendingBattleReport.DescribeAltarLoss(info.lost_coin, info.lost_mana));
+        if (!info.has_forfeited) return;
+        Screens.Notice(PendingBattleReport.DescribeAltarLoss(info.lost_coin, info.lost_mana));
+        Net.RequestMissionList(); // the battle that was left counts for them
     }
 
     void OnRecvFindPlayer(CResAltarFindOpponent reply)
