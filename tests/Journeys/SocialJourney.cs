@@ -159,6 +159,42 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
+    public void A_late_list_of_friends_does_not_bring_back_the_previous_envoy()
+    {
+        float delay = 4;
+        WebAgent.WaitForTransfer = transfer =>
+        {
+            transfer.Wait();
+            return Wait.RealSeconds(delay);
+        };
+        Press("Friends"); // requests the list
+        delay = 0;
+        long envoy = Data.GetInvenRorazList().Find(static roraz => roraz.m_nSID != Account.nAgentRorazSID)!.m_nSID;
+        WaitForSuccess(Net.RequestChangeAgent(envoy));
+        RunFor(6);
+        Assert.Equal(envoy, Account.nAgentRorazSID);
+    }
+
+    [Fact]
+    public void Collected_mails_do_not_return_with_a_slow_list_that_was_requested_before()
+    {
+        OpenMail(static player => player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_COIN, 0, 500));
+        Back();
+        bool isSlow = true;
+        WebAgent.WaitForTransfer = transfer =>
+        {
+            transfer.Wait();
+            return Wait.RealSeconds(isSlow ? 4 : 0);
+        };
+        Press("Mail"); // shows the mails that are known, and requests the list again
+        isSlow = false;
+        Press("Collect all");
+        Until(static () => !Data.HasMail(), "an empty box");
+        RunFor(5);
+        Assert.False(Data.HasMail());
+    }
+
+    [Fact]
     public void A_mail_disappears_when_it_expires()
     {
         OpenMail(static player => player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_COIN, 0, 500).expire_date =

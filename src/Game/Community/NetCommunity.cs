@@ -51,6 +51,11 @@ public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
     void OnRecvFriendList(CResCommunityFriendList reply)
     {
         if (!Arrived(reply)) return;
+        if (IsOutdated(reply, EData.Friends))
+        {
+            Net.RequestFriendList(blocksInput: false);
+            return;
+        }
         var friends = reply.data;
         var account = Data.GetAccount();
         account.nRorazUsedCount = friends.used_count;

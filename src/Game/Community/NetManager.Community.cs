@@ -88,7 +88,7 @@ public partial class NetManager
 {
     /// <param name="blocksInput">True to block input until the reply arrives.</param>
     public ReqCommunityFriendList RequestFriendList(bool blocksInput = true) =>
-        Send(new ReqCommunityFriendList(), blocksInput: blocksInput);
+        SendForList(new ReqCommunityFriendList(), EData.Friends, blocksInput);
 
     public ReqCommunityFindFriend RequestFindFriend(string nickname) =>
         Send(new ReqCommunityFindFriend { account_name = nickname });

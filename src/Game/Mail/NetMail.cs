@@ -19,6 +19,11 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
     void OnRecvMailList(CResMailboxGetMailboxList reply)
     {
         if (!Arrived(reply)) return;
+        if (IsOutdated(reply, EData.Mail))
+        {
+            Net.RequestMailList(0, 0, blocksInput: false);
+            return;
+        }
         var mails = Data.GetMailList();
         if (reply.data.mailboxList.Exists(IsNewGuardReport)) RequestLands();
         mails.Clear();

@@ -27,6 +27,11 @@ public abstract class ReqBase(string path = "", string envelope = "") : IWaitabl
     /// <summary>True if the connecting overlay blocks the player's input until the reply has arrived.</summary>
     public bool BlocksInput { get; internal set; }
 
+    /// <summary>
+    /// For a list that is requested in the background: how often the player's data of this kind had changed by then.
+    /// </summary>
+    public long? Changes { get; internal set; }
+
     /// <summary>True if the field has sent the request and handles the reply itself.</summary>
     public bool IsFromField { get; internal set; }
 

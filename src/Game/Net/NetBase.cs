@@ -78,6 +78,13 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
         return result == eResult.Success;
     }
 
+    /// <summary>
+    /// True if the player's data has changed since this list was requested in the background. It could bring back what
+    /// was removed, so it must be requested again.
+    /// </summary>
+    protected static bool IsOutdated(ResponseEvent list, EData topic) =>
+        list.Request?.Changes is { } changes && changes != Data.CountChanges(topic);
+
     /// <summary>Shows the player why a request failed.</summary>
     protected static void SetErrorCode(eResult result, string arg) =>
         INetScreen.Current?.ShowError(ErrorText(result, arg));

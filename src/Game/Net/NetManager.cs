@@ -99,6 +99,13 @@ public partial class NetManager : SingletonBehaviour<NetManager>
         return request;
     }
 
+    /// <summary>Requests a list of the player's data. See <see cref="NetBase.IsOutdated"/>.</summary>
+    static T SendForList<T>(T request, EData topic, bool blocksInput) where T : ReqBase
+    {
+        if (!blocksInput) request.Changes = DataManager.Instance.CountChanges(topic);
+        return Send(request, blocksInput);
+    }
+
     /// <summary>Reports the result of a battle.</summary>
     public ReqBase Report(ReqBase outcome, bool blocksInput = true) =>
         outcome is ReqKingBattleFinish or ReqAttackTodayMissionResult ? SendToField(outcome) : Send(outcome, blocksInput);

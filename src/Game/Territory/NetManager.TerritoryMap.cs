@@ -67,15 +67,7 @@ public class ResKingUseRoraz : ResBase
 
 public class CResKingUseRoraz : ResponseEvent<ReqKingUseRoraz, ResKingUseRoraz>;
 
-public class ReqKingAreaList() : ReqBase<CResKingAreaList>("king/king_area_list.do", "t|at")
-{
-    /// <summary>
-    /// How often the player's areas had changed when the request was sent. If they change again before the reply
-    /// arrives, the reply is outdated, and the list is requested again. Null if input is blocked until then, so that
-    /// nothing can change.
-    /// </summary>
-    public long? Changes { get; init; }
-}
+public class ReqKingAreaList() : ReqBase<CResKingAreaList>("king/king_area_list.do", "t|at");
 
 /// <summary>The areas that the player owns, and areas of others in which the player has planted a tree.</summary>
 public class ResKingAreaList : ResBase
@@ -204,8 +196,7 @@ public partial class NetManager
     }
 
     public ReqKingAreaList RequestKingAreaList(bool blocksInput = true) =>
-        Send(new ReqKingAreaList { Changes = blocksInput ? null : DataManager.Instance.CountChanges(EData.Areas) },
-            blocksInput);
+        SendForList(new ReqKingAreaList(), EData.Areas, blocksInput);
 
     /// <summary>Requests how much tax the player's areas have earned, and collects it on request.</summary>
     /// <param name="getReward">True to collect the tax.</param>

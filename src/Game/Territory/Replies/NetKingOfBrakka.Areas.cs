@@ -12,9 +12,8 @@ public partial class NetKingOfBrakka
     void OnRecvBrakkaAreaList(CResKingAreaList reply)
     {
         if (!Accepted(reply.data)) return;
-        if (reply.request.Changes is { } changes && changes != Data.CountChanges(EData.Areas))
+        if (IsOutdated(reply, EData.Areas))
         {
-            // the player's areas have changed since, and the reply might bring back one that was given up
             Net.RequestKingAreaList(blocksInput: false);
             return;
         }
