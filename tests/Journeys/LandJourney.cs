@@ -691,7 +691,6 @@ public sealed class LandJourney : InTheField
         Press("Fight");
         Press("Choose");
         CloseMessage("No fighting and no hiding here right now.");
-        NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(static () => Field.IsSeatHidden, "the hidden tree");
         Assert.True(Page.Seat is KolvaTree { IsHidden: false, Node.Active: true });
         Press("Owner");

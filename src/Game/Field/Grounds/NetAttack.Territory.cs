@@ -111,7 +111,11 @@ public partial class NetAttack
 
     static void OnResponseKingBattleStart(CResKingBattleStart reply)
     {
-        if (!NetKingOfBrakka.AcceptedInField(reply.data)) return;
+        if (!NetKingOfBrakka.AcceptedInField(reply.data))
+        {
+            RequestArea(EAreaRequestReason.Refresh); // the land may have changed hands
+            return;
+        }
         Field.battleTreeSid = reply.request.zoneobj_sid;
         Data.GetAccount().nBrakkaKingRank = reply.data.king_my_ranking.ranking;
         Challenge.Fight(Challenge.CreateOpponent(reply.data.king_ranking));
