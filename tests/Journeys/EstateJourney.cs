@@ -140,6 +140,33 @@ public sealed class EstateJourney : InTheTerritory
     }
 
     [Fact]
+    public void The_open_list_of_lands_no_longer_counts_the_Kolva_of_a_family_tree_that_a_friend_has_sent_away()
+    {
+        long me = Data.GetAccount().nSid;
+        long lora = Join("Lora");
+        Player.Server.RunTransaction(lora, friend =>
+        {
+            GuardDecks.Of(friend);
+            var land = FindNearStart(friend, square: false);
+            tile = land.Tile;
+            land.HandTo(friend, 1, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon);
+            land.Tenure.AllowsFamily = true;
+            land.AddToFamily(friend.FindRequired(me), tile.PointAt(0.8, 0.2).Lat, tile.PointAt(0.8, 0.2).Lon)
+                .Harvested = friend.Now.AddDays(-1);
+        });
+        EnterMap();
+        Press("My lands");
+        RunFor(1); // until no list of lands is on its way
+        var (ripe, kolva) = (Area.nHarvestableKolva, CountGoods(EGoodsType.Kolva));
+        Assert.True(ripe > 0);
+        Player.Server.RunTransaction(lora, friend => LandCareOperations.RemoveFromFamily(friend,
+            new() { king_area_x = tile.X, king_area_y = tile.Y, family_index = 0 }));
+        NetManager.Instance.RequestMissionList(); // any reply reports new mail
+        Until(() => Data.GetArea(tile.X, tile.Y) is null && CountGoods(EGoodsType.Kolva) == kolva + ripe,
+            "the Kolva in the purse instead of in the list");
+    }
+
+    [Fact]
     public void Tax_and_fruit_are_collected_once_and_the_map_moves_to_the_land()
     {
         TakeArea();

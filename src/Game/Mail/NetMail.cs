@@ -25,7 +25,7 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
             return;
         }
         var mails = Data.GetMailList();
-        if (reply.data.mailboxList.Exists(IsNewGuardReport)) RequestLands();
+        if (reply.data.mailboxList.Exists(IsNewLandReport)) RequestLands();
         mails.Clear();
         mails.AddRange(reply.data.mailboxList.Select(static vo => new CMailData(vo)));
         Data.Changed(EData.Mail);
@@ -41,11 +41,15 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         Net.RequestMyRecord(blocksInput: false);
     }
 
-    /// <summary>True for a new mail about a fight of the player's guards, or about land that was lost.</summary>
-    static bool IsNewGuardReport(AccountMailboxVO mail) =>
+    /// <summary>
+    /// True for a new mail about a fight of the player's guards, or about land or a family tree that was lost.
+    /// </summary>
+    static bool IsNewLandReport(AccountMailboxVO mail) =>
         mail.mailbox_type is AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS
             or AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL
             or AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD
+            or AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_OWNER
+            or AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY
         && Data.FindMailbox(mail.sid) is null;
 
     /// <summary>Returns true if the request succeeded. Removes a mail that the server no longer has.</summary>
