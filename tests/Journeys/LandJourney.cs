@@ -730,6 +730,26 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
+    public void A_tree_cannot_join_the_family_of_a_friend_who_has_just_lost_the_land()
+    {
+        long friend = LetFriendTakeArea("Lora");
+        var (x, y) = Field.ZoneArea;
+        Player.Server.RunTransaction(friend,
+            lora => LandCareOperations.AllowFamily(lora, new() { king_area_x = x, king_area_y = y, agree = true }));
+        NetAttack.RequestArea(EAreaRequestReason.Refresh);
+        Until(() => Owner.Sid == friend, "the friend's land");
+        ChooseCell();
+        Player.Server.RunTransaction(friend, lora =>
+        {
+            var (lat, lon) = new AreaTile(x, y).PointAt(0.3, 0.3);
+            new Land(lora, x, y).HandTo(lora.Rivals.All[0], 0, lat, lon);
+        });
+        Press("Plant");
+        CloseMessage("No tree can be planted there.");
+        Until(() => Owner.Sid != friend, "the new owner");
+    }
+
+    [Fact]
     public void A_player_who_has_won_an_area_can_take_it_even_if_its_owner_gives_it_up()
     {
         long friend = LetFriendTakeArea("Lora");

@@ -99,7 +99,7 @@ static class LandConquestOperations
     {
         var land = Land.AtPlayer(player, AreaTile.At(request.lat, request.lon));
         RefusedException.ThrowIf(land.Owner == null || land.Tenure.Seat != request.king_tree_sid,
-            eResult.KingNotEqualTree);
+            eResult.KingNotUseFamily); // the client's message for KingNotEqualTree is about fights
         RefusedException.ThrowIf(player.Read<Holdings>().Joined.Count >= SystemValues.MaxFamilyTrees,
             eResult.KingAreaAlreadyFamily);
         return new()
