@@ -34,8 +34,8 @@ public static class SystemValues
     [KeyOf<table_roraz>] public static readonly SystemValue LessonCreature = new(5, 1);
     [KeyOf<table_roraz>] public static readonly SystemValue[] LessonTeam = InRow(7, 1, 4);
     [KeyOf<table_roraz>] public static readonly SystemValue[] LessonOpponents = InRow(8, 1, 4);
-    public static readonly SystemValue CatchLessonHearts = new(5, 3), HarvestLessonKolva = new(5, 4);
-    public static readonly SystemValue TerritoryLessonReward = new(5, 5);
+    public static readonly SystemValue CatchLessonPoints = new(5, 2), CatchLessonHearts = new(5, 3);
+    public static readonly SystemValue HarvestLessonKolva = new(5, 4), TerritoryLessonReward = new(5, 5);
 
     // Battle
     [AboveZero] public static readonly SystemValue MaxSP = new(10, 1), SPRegeneration = new(10, 3);

@@ -1,4 +1,5 @@
 using Game;
+using static Game.AccountGoodsVO;
 using static Game.AccountMailboxVO;
 using static Game.ReqTutorial;
 
@@ -26,15 +27,16 @@ static class LessonProgress
     };
     static readonly Dictionary<int, int> sideLessons = new() { [TUTORIAL_TYPE_ALTAR] = 1, [TUTORIAL_TYPE_MAKING] = 3 };
     static readonly int[] tour = [TUTORIAL_PREVIEW_1, TUTORIAL_PREVIEW_2, TUTORIAL_PREVIEW_3, TUTORIAL_PREVIEW_4];
-    // the scripted catches, which show hearts and ranking points
-    static readonly (int Track, int Progress)[] catches =
-        [(TUTORIAL_TYPE_NEW_RENEW, 2), (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 1)];
-    // the goods that the scripted harvest and taxes show
-    static readonly Dictionary<(int Track, int Progress), (int Goods, SystemValue Amount)> earnings = new()
-    {
-        [(TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 6)] = (AccountGoodsVO.GOODS_TYPE_KOLVA, SystemValues.HarvestLessonKolva),
-        [(TUTORIAL_TYPE_KING_3, 1)] = (AccountGoodsVO.GOODS_TYPE_COIN, SystemValues.TerritoryLessonReward),
-    };
+    // the goods that the scripted catches, harvest and taxes show
+    static readonly ((int Track, int Progress) Step, int Goods, SystemValue Amount)[] earnings =
+    [
+        ((TUTORIAL_TYPE_NEW_RENEW, 2), GOODS_TYPE_HART, SystemValues.CatchLessonHearts),
+        ((TUTORIAL_TYPE_NEW_RENEW, 2), GOODS_TYPE_DAILY_RANKING_POINT, SystemValues.CatchLessonPoints),
+        ((TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 1), GOODS_TYPE_HART, SystemValues.CatchLessonHearts),
+        ((TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 1), GOODS_TYPE_DAILY_RANKING_POINT, SystemValues.CatchLessonPoints),
+        ((TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 6), GOODS_TYPE_KOLVA, SystemValues.HarvestLessonKolva),
+        ((TUTORIAL_TYPE_KING_3, 1), GOODS_TYPE_COIN, SystemValues.TerritoryLessonReward),
+    ];
 
     // the monsters that join the player with a step
     static readonly Dictionary<(int Track, int Progress), int> joiningMonsters = new()
@@ -76,13 +78,8 @@ static class LessonProgress
         int before = reached.GetValueOrDefault(track);
         if (progress <= before) return false;
         reached[track] = progress;
-        foreach (var _ in catches.Where(IsNewlyReached))
-        {
-            player.Add(AccountGoodsVO.GOODS_TYPE_HART, SystemValues.CatchLessonHearts);
-            player.Add(AccountGoodsVO.GOODS_TYPE_DAILY_RANKING_POINT, UIBrakkaGOTutorial.CatchScore);
-        }
-        foreach (var (step, earned) in earnings)
-            if (IsNewlyReached(step)) player.Add(earned.Goods, earned.Amount);
+        foreach (var (step, goods, amount) in earnings)
+            if (IsNewlyReached(step)) player.Add(goods, amount);
         foreach (var (step, monster) in joiningMonsters)
             if (IsNewlyReached(step)) player.AddMonster(monster);
         return true;

@@ -11,8 +11,6 @@ public partial class UIBrakkaGOTutorial
     [KeyOf<table_decoopt>] const int TownHall = 10011, Observatory = 10017;
     [Text] const int WalkToBox = 81262;
     const int Caught = 2, BoxOpened = 3, Refreshed = 4;
-    /// <summary>The ranking points of a catch in the lessons.</summary>
-    public const int CatchScore = 2;
     const int FirstMileage = 75, WildPower = 6000;
     const EUIPage Result = EUIPage.UIPopupCatchResult;
     const string WildId = "1", BoxId = "2";
@@ -108,7 +106,8 @@ public partial class UIBrakkaGOTutorial
             m_goAttackInven.ChangeWaterCount(FullWater - 1);
             m_SoundManager.PlayMusic(GameSoundManager.GameMusic.bgm_explore, 1);
         }),
-        ShowPopupResult(CatchResultType.SUCCESS, CatchScore, mileage, SystemValues.CatchLessonHearts.Value),
+        ShowPopupResult(CatchResultType.SUCCESS, SystemValues.CatchLessonPoints.Value, mileage,
+            SystemValues.CatchLessonHearts.Value),
     ];
 
     void StartFight()
