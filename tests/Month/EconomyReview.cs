@@ -13,7 +13,7 @@ sealed class EconomyReview(PlayerProfile profile, PlayLog log)
 
     static readonly TargetRange IdleDays = new("days in a row without any news", 0, 3, "0");
     static readonly TargetRange IdleDaysAtTheEnd = new("days in a row without any news, all stages won", 0, Week, "0");
-    static readonly TargetRange StageInterval = new("days from one new stage to the next", 0, 10, "0");
+    static readonly TargetRange StageInterval = new("days from one new stage to the next", 0, 6, "0");
     static readonly TargetRange NewTeamMembers = new("new creatures in the team", 1, float.PositiveInfinity, "0");
     static readonly TargetRange UnusedFraction = new("left over of all that was earned", 0, 0.35f);
     static readonly TargetRange SavingDays = new("days of saving", 0.5f, 45, "0.#");

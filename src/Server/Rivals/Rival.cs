@@ -23,7 +23,10 @@ sealed class Rival(Rivals rivals, int number) : IPerson
     /// <summary>Avatars of rivals, without Diri (6): she stands for land without an owner.</summary>
     static readonly int[] summoners = [1, 2, 3, 4, 5, 7, 8];
 
-    /// <summary>The order in which the classes use their skills: a heal would be wasted at the start.</summary>
+    /// <summary>
+    /// The order in which the classes use their skills. Heals take longest to be ready, and all later skills wait for
+    /// them.
+    /// </summary>
     static readonly ERorazClass[] skillTurns =
         [ERorazClass.Attacker, ERorazClass.LongRange, ERorazClass.Defender, ERorazClass.Supporter];
 
