@@ -28,7 +28,8 @@ public sealed class AltarTests : ServerTest
         var found = Ask(new ReqAltarFindOpponent()).data;
         Assert.Equal((190, 2), (Goods(GOODS_TYPE_MANABIT), Goods(GOODS_TYPE_ALTAR_FIND_COUNT)));
         Assert.Equal([ERorazClass.Attacker, ERorazClass.LongRange, ERorazClass.Defender, ERorazClass.Supporter],
-            found.roraz.OrderBy(monster => monster.skill_order).Select(monster => Player.ToRorazData(monster).m_eClass));
+            found.roraz.OrderBy(monster => monster.skill_order)
+                .Select(monster => Player.ToRorazData(monster).m_eClass));
         var info = Ask(new ReqAltarGetInfo()).data;
         Assert.Equal((true, eResult.Success, found.sid),
             (info.is_exist_opponent, info.opponent.result, info.opponent.sid));

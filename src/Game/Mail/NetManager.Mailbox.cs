@@ -92,7 +92,9 @@ public partial class NetManager
 {
     /// <param name="blocksInput">True to block input until the reply arrives.</param>
     public ReqMailboxGetMailboxList? RequestMailList(int page, int count, bool blocksInput) =>
-        Session.isLogin ? SendForList(new ReqMailboxGetMailboxList { page = page, count = count }, EData.Mail, blocksInput) : null;
+        Session.isLogin
+            ? SendForList(new ReqMailboxGetMailboxList { page = page, count = count }, EData.Mail, blocksInput)
+            : null;
 
     public ReqMailboxReceiveMailbox RequestMailRecv(long mailSid) =>
         Send(new ReqMailboxReceiveMailbox { mailbox_key = mailSid });

@@ -18,6 +18,7 @@ public class CRecord
     public int nAltarWinCount, nAltarLoseCount;
     public float fAltarWinRate;
     public int nCroudHighScore, nAdventurePlayCount, nMoonpond_max_win_count, nMahaClanPlayCount, nSummonPlayAccCoin;
+
     /// <summary>The game day on which <see cref="nSummonTodayCoin"/> was set.</summary>
     DateTime summonDay;
 
