@@ -89,7 +89,7 @@ public sealed class StartJourney : Journey
         var repair = Damage("Scenes/Scene_Lobby.xml", static xml => xml[..200]);
         GamePlayer.Instance.ReturnToLoading();
         PassTitleScreen();
-        See("download its folder again"); // starting again does not repair a downloaded game
+        See("get a new copy of the game");
         Press("OK");
 
         repair();
