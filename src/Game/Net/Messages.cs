@@ -29,6 +29,7 @@ public abstract class ReqBase(string path = "", string envelope = "") : IWaitabl
 
     /// <summary>
     /// For a list that is requested in the background: how often the player's data of this kind had changed by then.
+    /// Null if input is blocked until the reply arrives, so that nothing can change, and for all other requests.
     /// </summary>
     public long? Changes { get; internal set; }
 
