@@ -157,13 +157,24 @@ public sealed class AltarTests : ServerTest
     [InlineData(1000, 1000, 1, 1020)]
     [InlineData(1000, 1000, -3, 960)]
     [InlineData(1000, 1000, 9, 1060)]
-    [InlineData(1000, 1400, 1, 1036)]
-    [InlineData(1000, 1400, -1, 996)]
+    [InlineData(1000, 1400, 1, 1031)]
+    [InlineData(1000, 1400, -1, 991)]
     [InlineData(3000, 100, 1, 3001)] // at least by one
     [InlineData(5, 5, -1, 1)] // never below one
     public void Altar_points_change_more_after_a_surprise_and_in_a_streak(
         int own, int theirs, int streak, int after) =>
         Assert.Equal(after, Altar.PointsAfter(own, theirs, streak));
+
+    [Theory]
+    [InlineData(700)]
+    [InlineData(1500)]
+    public void Who_wins_as_often_as_the_odds_say_keeps_their_altar_points(int theirs)
+    {
+        const int own = 1000;
+        double chance = Strength.Chance(own, theirs);
+        Assert.Equal(own, tolerance: 1, actual: chance * Altar.PointsAfter(own, theirs, streak: 1)
+            + (1 - chance) * Altar.PointsAfter(own, theirs, streak: -1));
+    }
 
     [Fact]
     public void A_won_challenge_takes_the_losers_rank_and_ranks_out_of_reach_cannot_be_challenged()

@@ -106,9 +106,7 @@ public static class Strength
         }));
 
     /// <summary>Returns the chance to win, from 0 to 1.</summary>
-    /// <param name="tenToOne">The lead in points that means odds of 10 to 1.</param>
-    public static double Chance(int ours, int theirs, double tenToOne = TenToOne) =>
-        1 / (1 + Math.Pow(10, (theirs - ours) / tenToOne));
+    public static double Chance(int ours, int theirs) => 1 / (1 + Math.Pow(10, (theirs - ours) / TenToOne));
 
     public static EOdds Odds(int ours, int theirs) => Chance(ours, theirs) switch
     {

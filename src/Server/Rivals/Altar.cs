@@ -14,9 +14,6 @@ static class Altar
     /// <summary>Below silver, opponents are weaker by this fraction of the points missing to silver.</summary>
     const double BeginnerDiscount = 0.75;
 
-    /// <summary>The scale of the Elo rating: a lead of this many points means odds of 10 to 1.</summary>
-    const double EloScale = 400;
-
     /// <summary>
     /// The most points that one battle can move (Elo's K-factor), what each further win or loss in a row adds to that,
     /// and the limit.
@@ -36,8 +33,6 @@ static class Altar
 
     /// <summary>The points for matchmaking; a player who has never fought gets those of a beginner.</summary>
     public static int Rating(Player player) => player.AltarPoint > 0 ? player.AltarPoint : Strength.StartPoints;
-
-    public static double ExpectedScore(int own, int theirs) => Strength.Chance(own, theirs, EloScale);
 
     /// <summary>The points near which opponents are sought: fewer than the player's own, below silver.</summary>
     public static int TargetPoints(int points) =>
@@ -68,7 +63,7 @@ static class Altar
     /// <summary>The Elo rating after a battle: the less a result was expected, the more it changes.</summary>
     public static int PointsAfter(int own, int theirs, bool won, int kFactor)
     {
-        double surprise = won ? ExpectedScore(theirs, own) : ExpectedScore(own, theirs);
+        double surprise = won ? Strength.Chance(theirs, own) : Strength.Chance(own, theirs);
         int change = Math.Max(1, (int)Math.Round(kFactor * surprise));
         return Math.Max(1, won ? own + change : own - change);
     }
