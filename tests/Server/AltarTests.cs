@@ -156,7 +156,7 @@ public sealed class AltarTests : ServerTest
     [Theory]
     [InlineData(1000, 1000, 1, 1020)]
     [InlineData(1000, 1000, -3, 960)]
-    [InlineData(1000, 1000, 9, 1060)]
+    [InlineData(1000, 1000, 20, 1100)]
     [InlineData(1000, 1400, 1, 1031)]
     [InlineData(1000, 1400, -1, 991)]
     [InlineData(3000, 100, 1, 3001)] // at least by one

@@ -18,7 +18,7 @@ static class Altar
     /// The most points that one battle can move (Elo's K-factor), what each further win or loss in a row adds to that,
     /// and the limit.
     /// </summary>
-    const int KFactor = 40, KFactorPerStreak = 20, MaxKFactor = 120;
+    const int KFactor = 40, KFactorPerStreak = 20, MaxKFactor = 200;
 
     /// <summary>The points needed for grandmaster, the best grade.</summary>
     public static int GrandmasterPoint => TableManager.GetAltarGrade(Grandmaster)?._min_point ?? 0;
