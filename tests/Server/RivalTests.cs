@@ -240,6 +240,19 @@ public sealed class RivalTests : ServerTest
     }
 
     [Fact]
+    public void Altar_points_help_a_team_to_defend_but_do_not_replace_it() => Arrange(player =>
+    {
+        int rating = player.Power;
+        int PowerWith(int points)
+        {
+            player.Set(GOODS_TYPE_ALTAR_POINT, points);
+            return player.Power;
+        }
+        Assert.Equal((rating, rating + 200), (PowerWith(rating - 200), PowerWith(rating + 200)));
+        Assert.InRange(PowerWith(4000), rating + 200, rating + 500);
+    });
+
+    [Fact]
     public void The_mails_about_defences_match_the_coins_and_a_revenge_wins_back_the_loss_once()
     {
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_POINT, player.Power));

@@ -8,6 +8,9 @@ sealed partial class Player : IPerson
     /// <summary>Rivals leave a player alone who has been away for longer than this.</summary>
     static readonly TimeSpan maxAbsence = TimeSpan.FromDays(3);
 
+    /// <summary>The most points that altar battles can add to the rating of a team.</summary>
+    const int MaxUnrated = 300;
+
     public Rivals Rivals => field ??= new(world.ReadOrBlank<Calendar>(0), now, world.Language);
 
     public bool IsActive => now < LastSeen + maxAbsence;
@@ -34,7 +37,20 @@ sealed partial class Player : IPerson
     public DateTime LastSeen =>
         ReadOrBlank<Visits>() is { DaysPlayed: > 0 } visits ? visits.Last : ProfileOrBlank.LastLogin;
     public int AltarPoint => (int)ReadOrBlank<Purse>().Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT);
-    public int Power => Strength.Points(Team().Select(ToRorazData));
+
+    /// <summary>
+    /// The rating of the team, or the altar points if they are higher: those come from real battles, which also depend
+    /// on what a rating ignores. They only help up to a limit, as another team may have won them.
+    /// </summary>
+    public int Power
+    {
+        get
+        {
+            int rating = Strength.Points(Team().Select(ToRorazData));
+            return Math.Clamp(AltarPoint, rating, rating + MaxUnrated);
+        }
+    }
+
     public AccountInventoryRorazVO? Representative =>
         ReadOrBlank<Monsters>().List.Find(monster => monster.sid == ReadOrBlank<Monsters>().Representative);
 
