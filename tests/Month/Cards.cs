@@ -38,7 +38,7 @@ public partial class MonthOfPlay
             Do(Net.RequestUseMisteryCube(Cube!.nSID, a.nKey, b.nKey, c.nKey, d.nKey, e.nKey));
             EquipCards(Team);
         }
-        EquipCards(Guards, minGrade: 1);
+        EquipCards(Guards, minGrade: 2);
     }
 
     void RecoverCards()
