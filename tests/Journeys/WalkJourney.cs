@@ -137,6 +137,22 @@ public sealed class WalkJourney : InTheField
     }
 
     [Fact]
+    public void The_server_knows_the_players_zone_even_if_the_request_for_an_earlier_one_arrives_last()
+    {
+        EnterField(paris);
+        var markers = Page.mGPSItemBox.Markers.ToList();
+        var late = NetManager.Instance.requestGettAttackList(48.9f, 2.352f);
+        Until(() => late.Done, "the late reply");
+        RunFor(0.5f);
+        OnServer(static player =>
+        {
+            var walk = player.Read<global::Server.Walk>();
+            Assert.Equal(Page.mLocationMgr.Zone, (walk.X, walk.Y));
+        });
+        Assert.Equal(markers, Page.mGPSItemBox.Markers);
+    }
+
+    [Fact]
     public void A_boat_carries_the_summoner_over_the_river_but_not_over_its_bridge()
     {
         EnterEmptyField();

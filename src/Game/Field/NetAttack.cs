@@ -35,8 +35,15 @@ public partial class NetAttack : NetBase
     {
         var data = reply.data;
         var zone = LocationManager.ZoneOf(new(reply.request.user_latitude, reply.request.user_longitude));
-        // the player may have left the zone
-        if (Page is not { } page || zone != page.mLocationMgr.Zone || !Succeeded(data)) return;
+        if (Page is not { } page) return;
+        if (reply.request != page.ListRequest)
+        {
+            // the player has left; but if the server has processed this request last, it believes that they are there
+            var (lat, lon) = Coordinates.FromWorld(page.mLocationMgr.zoneCenterPos);
+            if (zone != page.mLocationMgr.Zone) Net.requestGettAttackList((float)lat, (float)lon);
+            return;
+        }
+        if (!Succeeded(data)) return;
         Field.SetZone(data.area_condition, data.kingArea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz,
             data.aiRoraz);
         Field.NameZone(data.area_name);

@@ -20,6 +20,9 @@ public partial class UIAttackField
     bool isPlaced;
     double ownerMessageDue, saveDue, refreshDue;
 
+    /// <summary>The latest request for what there is in the zone. Replies to others are not shown.</summary>
+    public ReqAttackGetList? ListRequest { get; private set; }
+
     public void GetCurrPos(out float lat, out float lon)
     {
         var position = mLocationMgr.Position.Rounded;
@@ -141,7 +144,7 @@ public partial class UIAttackField
         GetCurrPos(out float lat, out float lon);
         StopRoutine(listRoutine);
         listRoutine = StartRoutine(Stage.Find<Scene_BrakkaAttack>()!
-            .LoadList(() => m_NetManager.requestGettAttackList(lat, lon)));
+            .LoadList(() => ListRequest = m_NetManager.requestGettAttackList(lat, lon)));
     }
 
     IEnumerator<Wait> AnnounceOwnerAfter(Routine? list)
