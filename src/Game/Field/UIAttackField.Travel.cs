@@ -85,7 +85,6 @@ public partial class UIAttackField
         LocationManager.ResetOrigin();
         mLocationMgr.MoveTo(position);
         mAvatar.Teleport(Vector3.Zero);
-        mGPSItemBox.SetMarkerList([]);
         isPlaced = true;
     }
 

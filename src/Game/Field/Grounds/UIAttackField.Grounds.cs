@@ -146,9 +146,10 @@ public partial class UIAttackField
         else if (Owner is { IsMe: false, IsMineToTake: false, TakeoverSeconds: 0 }) ShowTheWay(0);
     }
 
-    /// <summary>Removes the objects, timers and guide of the zone that the player leaves.</summary>
+    /// <summary>Removes the markers, objects, timers and guide of the zone that the player leaves.</summary>
     void ClearZone()
     {
+        mGPSItemBox.SetMarkerList([]);
         StopRoutine(nameof(BuildKolvaTreeProgress));
         growthLock.Release();
         StopTimers();
