@@ -35,12 +35,13 @@ public partial class NetAttack : NetBase
     {
         var data = reply.data;
         var zone = LocationManager.ZoneOf(new(reply.request.user_latitude, reply.request.user_longitude));
-        if (Page is not { } page) return;
-        if (reply.request != page.ListRequest)
+        if (Page is not { ListRequest: { } latest } page) return;
+        if (reply.request != latest)
         {
-            // the player has left; but if the server has processed this request last, it believes that they are there
+            if (zone == page.mLocationMgr.Zone) return;
+            // if the server has processed this request last, it believes that the player is still there
             var (lat, lon) = Coordinates.FromWorld(page.mLocationMgr.zoneCenterPos);
-            if (zone != page.mLocationMgr.Zone) Net.requestGettAttackList((float)lat, (float)lon);
+            Net.requestGettAttackList((float)lat, (float)lon);
             return;
         }
         if (!Succeeded(data)) return;
