@@ -153,6 +153,26 @@ public sealed class WalkJourney : InTheField
     }
 
     [Fact]
+    public void The_creatures_of_a_zone_are_gone_before_a_slow_server_sends_those_of_the_next()
+    {
+        EnterField(new(-17.782, 179.9999));
+        var creature = Nearest(DeployVO.eType.Roraz).data;
+        Page.mGPSItemBox.SetMarkerList([creature]); // no hidden creature attacks on the way
+        using var network = new FlakyNetwork();
+        WebAgent.WaitForTransfer = static transfer =>
+        {
+            transfer.Wait();
+            return Wait.RealSeconds(5);
+        };
+        Page.mAvatar.WalkTo(new(40, 0, 0));
+        Until(static () => Page.mLocationMgr.Zone.X == 0, "the border");
+        Assert.Empty(Page.mGPSItemBox.Markers);
+        Until(static () => Field.ZoneArea.X == 0, "the reply");
+        RunFor(1);
+        Assert.NotEmpty(Page.mGPSItemBox.Markers);
+    }
+
+    [Fact]
     public void A_boat_carries_the_summoner_over_the_river_but_not_over_its_bridge()
     {
         EnterEmptyField();
