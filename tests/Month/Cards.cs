@@ -38,7 +38,7 @@ public partial class MonthOfPlay
             Do(Net.RequestUseMisteryCube(Cube!.nSID, a.nKey, b.nKey, c.nKey, d.nKey, e.nKey));
             EquipCards(Team);
         }
-        EquipCards(Guards, minGrade: 2);
+        EquipCards(Guards, aboveGrade: 2);
     }
 
     void RecoverCards()
@@ -51,14 +51,14 @@ public partial class MonthOfPlay
     /// Replaces cards by ones of a higher grade. The old card is recovered if there are tweezers, otherwise it is
     /// lost.
     /// </summary>
-    void EquipCards(IEnumerable<CRorazData> monsters, int minGrade = 0)
+    void EquipCards(IEnumerable<CRorazData> monsters, int aboveGrade = 0)
     {
         foreach (var member in monsters.ToList())
             for (int slot = 0; slot < CRorazData.CardSlots; slot++)
             {
                 var best = UnusedCards.FindLast(card => member.Fits(slot, card.nType));
                 var currentGrade = Data.GetBaseItem(member.CardKeyIn(slot))?.nGrade ?? 0;
-                if (best is null || best.nGrade <= Math.Max(Math.Max(currentGrade, minGrade), member.m_nGrade / CardGradeDivisor)) continue;
+                if (best is null || best.nGrade <= Math.Max(Math.Max(currentGrade, aboveGrade), member.m_nGrade / CardGradeDivisor)) continue;
                 if (currentGrade > 0 && Owned(CRorazData.CardTweezers) > 0)
                     Do(Net.RequestUnequipCard(member.m_nSID, slot));
                 Do(Net.RequestEquipCard(member.m_nSID, slot, best.nKey));

@@ -168,7 +168,7 @@ public sealed class AltarTests : ServerTest
     [Theory]
     [InlineData(700)]
     [InlineData(1500)]
-    public void Who_wins_as_often_as_the_odds_say_keeps_their_altar_points(int theirs)
+    public void A_player_who_wins_as_often_as_the_odds_say_keeps_their_altar_points(int theirs)
     {
         const int own = 1000;
         double chance = Strength.Chance(own, theirs);

@@ -115,8 +115,8 @@ sealed class Ladder
             ? rivals.Find(List[challengerRank - 1])
             : Rivals.Pick([.. rivals.All.Where(rival => RankOf(rival) == 0)], Chance(2));
         if (challenger == null || viewer.Find(List[defenderRank - 1]) is not { } defender) return;
-        double chance = Strength.Chance(challenger.Power, defender.Power);
-        bool wins = Enumerable.Range(3, 3).Count(roll => Chance(roll) < chance) >= 2; // best of three
+        double roundChance = Strength.Chance(challenger.Power, defender.Power);
+        bool wins = Enumerable.Range(3, 3).Count(roll => Chance(roll) < roundChance) >= 2; // best of three
         if (defender is Player player)
         {
             if (!player.IsActive || Beaten.GetValueOrDefault(player.Sid) == viewer.Today) return;
