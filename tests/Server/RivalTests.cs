@@ -249,7 +249,7 @@ public sealed class RivalTests : ServerTest
             return player.Power;
         }
         Assert.Equal((rating, rating + 200), (PowerWith(rating - 200), PowerWith(rating + 200)));
-        Assert.InRange(PowerWith(4000), rating + 200, rating + 500);
+        Assert.InRange(PowerWith(4000), rating + 500, rating + 1000);
     });
 
     [Fact]

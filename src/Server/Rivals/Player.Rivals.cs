@@ -9,7 +9,7 @@ sealed partial class Player : IPerson
     static readonly TimeSpan maxAbsence = TimeSpan.FromDays(3);
 
     /// <summary>The most points that altar battles can add to the rating of a team.</summary>
-    const int MaxAltarBonus = 300;
+    const int MaxAltarBonus = 700;
 
     public Rivals Rivals => field ??= new(world.ReadOrBlank<Calendar>(0), now, world.Language);
 
