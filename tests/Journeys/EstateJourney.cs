@@ -361,18 +361,12 @@ public sealed class EstateJourney : InTheTerritory
     {
         TakeArea();
         OpenManagement();
-        using var network = new FlakyNetwork();
-        float delay = 8;
         int replies = 0;
         void Count(CResKingAreaList _) => replies++;
         GalderEvent.EventManager.Instance.AddListener<CResKingAreaList>(Count);
-        WebAgent.WaitForTransfer = transfer =>
-        {
-            transfer.Wait();
-            return Wait.RealSeconds(delay);
-        };
+        DelayReplies(8);
         NetManager.Instance.RequestKingAreaList(blocksInput: false);
-        delay = 0;
+        DelayReplies(0);
         Press("Give up");
         CloseMessage("Give up this land?", "Give it up");
         Until(static () => Data.GetBrakkaAreaList().Count == 0, "the reply");

@@ -156,12 +156,7 @@ public sealed class FieldHudJourney : InTheField
     public void A_second_reset_has_its_price_even_before_the_reply_to_the_first()
     {
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
-        using var network = new FlakyNetwork();
-        WebAgent.WaitForTransfer = static transfer =>
-        {
-            transfer.Wait();
-            return Wait.RealSeconds(2);
-        };
+        DelayReplies(2);
         ResetField();
         ResetField();
         CloseMessage("Call new ones now for", "No");

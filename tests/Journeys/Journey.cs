@@ -82,6 +82,13 @@ public abstract partial class Journey : StageTest
     protected static void EndRound(bool win) =>
         Battle.BattleTest.Defeat(win ? BattleManager.Instance.Opponent : BattleManager.Instance.Mine);
 
+    /// <summary>From now on, the reply to each new request arrives this many seconds late.</summary>
+    protected static void DelayReplies(float seconds) => WebAgent.WaitForTransfer = transfer =>
+    {
+        transfer.Wait();
+        return Wait.RealSeconds(seconds);
+    };
+
     /// <summary>Keeps the errors logged so far from failing the test, because it provoked them.</summary>
     protected void ClearErrors()
     {

@@ -47,12 +47,6 @@ public sealed class OpenBookJourney : InTheLobby
         SeePages((EUIPage.UIDeckViewAll, Alone));
     }
 
-    static void DelayReplies(float seconds) => WebAgent.WaitForTransfer = transfer =>
-    {
-        transfer.Wait();
-        return Wait.RealSeconds(seconds);
-    };
-
     [Theory]
     [InlineData(0)]
     [InlineData(0.3f)]

@@ -161,14 +161,9 @@ public sealed class SocialJourney : BattleJourney
     [Fact]
     public void A_late_list_of_friends_does_not_bring_back_the_previous_envoy()
     {
-        float delay = 4;
-        WebAgent.WaitForTransfer = transfer =>
-        {
-            transfer.Wait();
-            return Wait.RealSeconds(delay);
-        };
+        DelayReplies(4);
         Press("Friends"); // requests the list
-        delay = 0;
+        DelayReplies(0);
         long envoy = Data.GetInvenRorazList().Find(static roraz => roraz.m_nSID != Account.nAgentRorazSID)!.m_nSID;
         WaitForSuccess(Net.RequestChangeAgent(envoy));
         RunFor(6);
@@ -180,14 +175,9 @@ public sealed class SocialJourney : BattleJourney
     {
         OpenMail(static player => player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_COIN, 0, 500));
         Back();
-        bool isSlow = true;
-        WebAgent.WaitForTransfer = transfer =>
-        {
-            transfer.Wait();
-            return Wait.RealSeconds(isSlow ? 4 : 0);
-        };
+        DelayReplies(4);
         Press("Mail"); // shows the mails that are known, and requests the list again
-        isSlow = false;
+        DelayReplies(0);
         Press("Collect all");
         Until(static () => !Data.HasMail(), "an empty box");
         RunFor(5);

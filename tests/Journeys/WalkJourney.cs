@@ -158,12 +158,7 @@ public sealed class WalkJourney : InTheField
         EnterField(new(-17.782, 179.9999));
         var creature = Nearest(DeployVO.eType.Roraz).data;
         Page.mGPSItemBox.SetMarkerList([creature]); // no hidden creature attacks on the way
-        using var network = new FlakyNetwork();
-        WebAgent.WaitForTransfer = static transfer =>
-        {
-            transfer.Wait();
-            return Wait.RealSeconds(5);
-        };
+        DelayReplies(5);
         Page.mAvatar.WalkTo(new(40, 0, 0));
         Until(static () => Page.mLocationMgr.Zone.X == 0, "the border");
         Assert.Empty(Page.mGPSItemBox.Markers);
