@@ -54,8 +54,8 @@ sealed partial class Land
 
     /// <summary>
     /// Harvests ripe trees for their owners. Call this before the number of trees changes, since the yield of each
-    /// depends on it. An event may be booked late: then owners who have been here since also get what they have seen
-    /// ripe by then.
+    /// depends on it. An event may be booked late: owners who have been online since then also get what they have
+    /// seen ripe.
     /// </summary>
     void HarvestForOwners(IEnumerable<Thing> trees)
     {
