@@ -169,8 +169,7 @@ static class AltarOperations
     /// </summary>
     internal static void SettleAbandoned(Player player)
     {
-        if (player.Read<Battle>() is not { Type: EBattleType.Altar } battle
-            || player.Read<Duels>().Opponent != 0) return;
+        if (player.Read<Battle>() is not { Type: EBattleType.Altar } battle) return;
         var loss = Book(player, battle.Key, won: false);
         player.Edit<Duels>().Forfeit = new() { Mana = loss.lost_mana, Coins = loss.lost_coin };
     }
@@ -179,8 +178,6 @@ static class AltarOperations
     {
         player.EndBattle(EBattleType.Altar, opponent, won ? 1 : 0);
         var duels = player.Edit<Duels>();
-        // refused if a search has already replaced the data of this battle
-        RefusedException.ThrowIf(duels.Opponent != 0);
         if (player.Find(opponent) is Player defender)
             Defence.QueueAttack(defender, player, holds: !won, isRevenge: duels.Grudge != null);
         duels.Streak = duels.StreakAfter(won);
