@@ -50,10 +50,10 @@ public class Spotlight : Component
         // below a picture
         var handOffset = Vector2.Min(spot.Value.Size * 0.32f, new(150, 60));
         var direction = new Vector2(middle.X + handOffset.X + HandWidth > Camera.ScreenWidth / 2 ? -1 : 1,
-            middle.Y < MinHandY ? -1 : 1);
-        hand.LocalPosition = new(middle + handOffset * direction * new Vector2(1, -1), 0);
+            middle.Y < MinHandY ? 1 : -1);
+        hand.LocalPosition = new(middle + handOffset * direction, 0);
         hand.LocalEuler = new(0, 0,
-            direction switch { { X: > 0, Y: > 0 } => 0, { X: > 0 } => 110, { Y: > 0 } => -60, _ => 190 });
+            direction switch { { X: > 0, Y: < 0 } => 0, { X: > 0 } => 110, { Y: < 0 } => -60, _ => 190 });
     }
 
     static void SetArea(Widget widget, Vector2 middle, Vector2 size)
