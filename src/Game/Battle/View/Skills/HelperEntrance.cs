@@ -15,18 +15,17 @@ static class HelperEntrance
     public static IEnumerator<Wait> Play(SkillShow show, UnitView helper)
     {
         var battle = BattleManager.Instance;
-        float time = 0;
         helper.Scale = Size;
         show.StartRoutine(Arrive(show, helper));
         float clipStart = SkillUse.HelperEntranceTime - SkillCast.HitTime;
-        for (; time < clipStart && IsCaster(); time += battle.TimeScaler.RealDelta)
+        for (float time = 0; time < clipStart && IsCaster(); time += battle.TimeScaler.RealDelta)
             yield return Wait.Frame;
 
         // the battle logic counts the helper's entrance in real time, whatever the speed of the game
         if (IsCaster()) helper.PlayOwnClip(RorazAnimationType.skilla, 1 / battle.TimeScaler.DefaultTimeScale);
         yield return Wait.Until(() => !IsCaster());
         yield return show.Animate(StayTime, static _ => { });
-        if (!helper.Unit.IsUsedFriendSkill) show.Gather(null);
+        if (!helper.Unit.IsUsedFriendSkill) show.Gather(null); // the skill was called off
         yield return show.Animate(TurnTime, progress => helper.Spin.Y = ExitYaw * progress);
         var position = helper.PositionOverride ?? front;
         yield return show.Animate(LeapTime, progress =>
