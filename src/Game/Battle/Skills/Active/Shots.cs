@@ -6,7 +6,7 @@ public abstract class ShotSkill : SeriesSkill
     protected override int Times => skillTableInfo._hc_value_1;
     protected sealed override float Interval => 0.61f;
 
-    protected Shot BaseShot => new(EffectName, 4, skillTableInfo._buff_type_1, fSkillTime, fAttackDamage);
+    protected Shot BaseShot => new(EffectName, Speed: 4, skillTableInfo._buff_type_1, fSkillTime, fAttackDamage);
     protected virtual Shot Shot => BaseShot;
     /// <summary>The shot of a skill without a row in table_roraz_skill_action.</summary>
     protected virtual Shot FallbackShot => BaseShot with { Effect = "ef_b_muntjac_skill1_2", Speed = 5 };
@@ -43,5 +43,5 @@ public sealed class skill_object_add_attribute_dmg : ShotSkill
 
     public override float projectile_post_calc_damage(Roraz defender) =>
         defender.Attribute != EAttribute.None && defender.Attribute == Roraz.AttributeBeatenBy(owner.Attribute)
-            ? fAttackDamage * (1 + skillTableInfo._hc_value_1 * 0.01f) : 0;
+            ? fAttackDamage * (1 + skillTableInfo._hc_value_1 * 0.01f) : 0; // 0 keeps the damage
 }
