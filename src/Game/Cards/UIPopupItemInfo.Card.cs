@@ -16,7 +16,7 @@ public partial class UIPopupItemInfo
     public override void OnClickClose()
     {
         Show(false);
-        if (m_goBtnChange.Active) UIPopupRorazInfo.ShowAfterPopup();
+        if (m_goBtnChange.Active) UIPopupRorazInfo.ShowAfterPopup(); // it was opened from the monster's page
     }
 
     public override void EscapeProc() => OnClickClose();

@@ -57,6 +57,7 @@ public static class CroudRun
     public static void StartOrResume(Component asker, bool needsRoom = true)
     {
         Data.SetCurrentDeck(ERorazDeckType.Croud, 0);
+        // unlike in other modes, a missing leader is reported before a full bag
         if (!DeckReadiness.CanFight(ERorazDeckType.Croud, needsRoom: false) || needsRoom && !DeckReadiness.HasRoom())
             return;
         var net = NetManager.Instance;

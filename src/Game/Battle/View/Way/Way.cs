@@ -21,6 +21,7 @@ public sealed partial class Way : Component
     /// <param name="joinedAt">The fraction of the walk after which it has joined the team.</param>
     public sealed class Walker(UnitView unitView, float joinedAt)
     {
+        /// <summary>Where it stood after the fight. A unit that was not there walks in from outside.</summary>
         Vector3? from = unitView.VisibleOverride == true ? unitView.Home : null;
         Vector3 position;
         bool isWalking;
