@@ -66,7 +66,7 @@ public class CBaseItem
 }
 
 /// <summary>
-/// The kinds of items, with the lowest <see cref="CBaseItem.nType"/> of each. Only eggs keep their own, from 1 to 10.
+/// The kinds of items, with the lowest <see cref="CBaseItem.nType"/> of each. An egg's kind is its type, from 1 to 10.
 /// </summary>
 public enum EItemSubType
 {

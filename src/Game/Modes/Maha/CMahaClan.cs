@@ -18,7 +18,7 @@ public class CMahaClan
     public string m_strTitle = "", m_strTitle_En = "";
     /// <summary>The first and last date of a dated clan.</summary>
     public string m_strBegin = "", m_strEnd = "";
-    /// <summary>The hours of a dated clan on each day, in seconds since midnight.</summary>
+    /// <summary>The times of day in these dates, in seconds since midnight.</summary>
     public int m_nOpenTime, m_nCloseTime;
     /// <summary>When the fortress closes; empty if it never does, or is closed now.</summary>
     public string m_strShut = "";
