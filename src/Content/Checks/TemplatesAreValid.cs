@@ -19,7 +19,6 @@ sealed class TemplatesAreValid : ICheck
         if (!File.Exists(Path.Combine(design.Folder, "theme.xml"))) return [];
         var previousFolder = Templates.Folder;
         var previousTextOf = Templates.TextOf;
-        var previousFind = Figure.Find;
         var images = SpriteList.Load(design.Folder)
             .Select(sprite => sprite.Name)
             .ToHashSet(StringComparer.OrdinalIgnoreCase);
@@ -52,7 +51,6 @@ sealed class TemplatesAreValid : ICheck
             Templates.Clear();
             Templates.Folder = previousFolder;
             Templates.TextOf = previousTextOf;
-            Figure.Find = previousFind;
         }
 
         string? Inspect(Component component) => component switch
