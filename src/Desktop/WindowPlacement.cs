@@ -140,14 +140,12 @@ sealed class WindowPlacement
     static (Area Area, string State)? Read()
     {
         var words = Prefs.GetText(PrefsKey).Split(' ');
-        var numbers = words
-            .Take(4)
-            .Select(static word =>
-                int.TryParse(word, CultureInfo.InvariantCulture, out int number) ? number : -1 << 20)
-            .ToArray();
-        return words.Length == 5 && numbers.All(static number => number > -1 << 20)
-            && numbers[2] >= 180 && numbers[3] >= 320
-            ? (new(numbers[0], numbers[1], numbers[2], numbers[3]), words[4]) : null;
+        return words.Length == 5
+            && int.TryParse(words[0], CultureInfo.InvariantCulture, out int x)
+            && int.TryParse(words[1], CultureInfo.InvariantCulture, out int y)
+            && int.TryParse(words[2], CultureInfo.InvariantCulture, out int width) && width >= 180
+            && int.TryParse(words[3], CultureInfo.InvariantCulture, out int height) && height >= 320
+            ? (new(x, y, width, height), words[4]) : null;
     }
 
     /// <summary>The area of a window or a screen, from the desktop's upper left corner.</summary>
