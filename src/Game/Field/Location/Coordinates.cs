@@ -47,8 +47,11 @@ public readonly record struct Coordinates(double latitude, double longitude)
 
     public (int X, int Y) Tile(int zoom) => worldToTilePos(longitude, latitude, zoom);
 
-    public static (int X, int Y) worldToTilePos(double lon, double lat, int zoom) =>
-        new Geo(lat, lon).ToTile(zoom) is var (x, y) ? ((int)x, (int)y) : default;
+    public static (int X, int Y) worldToTilePos(double lon, double lat, int zoom)
+    {
+        var (x, y) = new Geo(lat, lon).ToTile(zoom);
+        return ((int)x, (int)y);
+    }
 
     /// <summary>Converts tile coordinates. Whole numbers give the north-west corner of a tile.</summary>
     public static Coordinates tileToWorldPos(double tile_x, double tile_y, int zoom) =>
