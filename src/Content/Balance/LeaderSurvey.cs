@@ -88,6 +88,7 @@ sealed class LeaderSurvey : ISurvey
                 || IsNeeded(design.FindRequired("skills", monster.Row["skill"], monster.Row)["buff"], needs);
     }
 
+    // "immune_buff_stun" needs "buff_stun", and "roraz_buff_negative_immune_r" needs any status effect
     static bool IsNeeded(string buff, string[] needs) =>
         buff.StartsWith("buff_")
             && needs.Any(need => need.EndsWith($"_{buff}") || need.StartsWith("roraz_buff_negative"));
