@@ -61,7 +61,7 @@ public class GoodsDrawer : Component
         else Field.AskToLeave(questions[index], bananas ? ButtonWords.Refill : ButtonWords.ToTheShop, () =>
         {
             UIManager.Instance.m_eDirectGoodsShop = goods[index];
-            if (bananas) UIManager.Instance.SetReservePage(EUIPage.UIShop);
+            if (bananas) UIManager.Instance.SetReservePage(EUIPage.UIShop); // behind the popup that refills them
             Field.LeaveForLobby();
         });
     }
