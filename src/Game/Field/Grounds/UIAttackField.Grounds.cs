@@ -170,6 +170,7 @@ public partial class UIAttackField
         bool hasWon = Owner.IsMe || Owner.IsMineToTake; // then the player was choosing guards, not fighters
         if (hasWon || m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaDeckList })
             m_UIManager.m_cSceneReturn = null;
+        // the reply resumes the challenge
         else if (Owner.Seat > 0) m_NetManager.RequestKingInfo(Field.ZoneArea.X, Field.ZoneArea.Y, Owner.Seat);
         else Challenge.Resume();
     }
