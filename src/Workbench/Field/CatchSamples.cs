@@ -6,6 +6,8 @@ namespace Workbench;
 
 sealed class CatchSamples : Samples
 {
+    [KeyOf<table_item>] const int StripedEgg = 3100003;
+
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
 
     public CatchSamples()
@@ -29,7 +31,7 @@ sealed class CatchSamples : Samples
 
         AddResult("caught", SUCCESS, 120, 35, 2, 0);
         AddResult("lost", FAIL_DEFEAT_BATTLE);
-        AddResult("egg", GET_TRAP_EGG, 0);
+        AddResult("egg", GET_TRAP_EGG, StripedEgg);
         AddResult("hearts", GET_HEART, 42);
         AddResult("water", GET_BRAKKA_WATER, 1);
         AddResult("energy", GET_ENERGY, 1);
@@ -71,7 +73,6 @@ sealed class CatchSamples : Samples
 
     void AddResult(string variant, CatchResultType type, params long[] values) => AddPage<UIPopupCatchResult>(page =>
     {
-        if (type == GET_TRAP_EGG) values = [table_item.Data._list.Find(static item => item._icon == "Egg_03")!._key];
         page.isTutorial = true;
         page.SetResult(new(type, values) { Marker = CreateWildMarker() }, null);
     }, variant: variant, seconds: 2.3f);
