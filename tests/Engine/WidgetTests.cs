@@ -94,7 +94,7 @@ public class WidgetTests : StageTest
     }
 
     [Fact]
-    public void A_fling_springs_back_from_the_end_without_bouncing_and_a_tap_meanwhile_only_stops_it()
+    public void A_fling_springs_back_from_the_end_without_bouncing_and_a_tap_or_a_scroll_by_the_game_ends_it()
     {
         var list = new Node("list").Add<ScrollView>();
         list.Size = new(400, 300);
@@ -108,6 +108,11 @@ public class WidgetTests : StageTest
         Assert.Equal((stopped, 0), (list.Offset, clicked.Count));
         Tap(0, 0);
         Assert.Single(clicked);
+
+        Fling();
+        list.SpringTo(500);
+        Frames(100);
+        Assert.Equal(500, list.Offset);
 
         list.MoveTo(list.Range - 10);
         Fling();

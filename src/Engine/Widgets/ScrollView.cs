@@ -69,6 +69,7 @@ public class ScrollView : Panel, IPointerTarget
     /// <summary>Scrolls to a position smoothly. With a higher strength it gets there sooner.</summary>
     public void SpringTo(float target, float strength = 8)
     {
+        speed = 0;
         springTo = Math.Clamp(target, 0, Range);
         springStrength = strength;
         springing = true;
@@ -109,7 +110,6 @@ public class ScrollView : Panel, IPointerTarget
     public void Wheel(float notches)
     {
         if (dragging) return; // otherwise the content would spring away after the drag
-        speed = 0;
         SpringTo((springing ? springTo : offset) - notches * 160, 14);
     }
 
