@@ -279,10 +279,10 @@ public class CResAttackTodayMissionResult : ResponseEvent<ReqAttackTodayMissionR
 public partial class NetManager
 {
     public ReqAttackGetList requestGettAttackList(float latitude, float longitude) =>
-        SendToField(new ReqAttackGetList { user_latitude = latitude, user_longitude = longitude }, blocksInput: false);
+        SendFromField(new ReqAttackGetList { user_latitude = latitude, user_longitude = longitude }, blocksInput: false);
 
     public ReqAttackResetList requestResetAttackList(double latitude, double longitude) =>
-        SendToField(new ReqAttackResetList { user_latitude = latitude, user_longitude = longitude });
+        SendFromField(new ReqAttackResetList { user_latitude = latitude, user_longitude = longitude });
 
     public ReqAttackBattleStart RequestAttackBattleStart() => Send(new ReqAttackBattleStart(), blocksInput: false);
 
@@ -293,12 +293,12 @@ public partial class NetManager
         Send(new ReqAttackGetUserDeck { user_account_sid = userAccountSid });
 
     public ReqAttackUseItem requestUseItem(string itemKey) =>
-        SendToField(new ReqAttackUseItem { item_key = long.Parse(itemKey, CultureInfo.InvariantCulture) });
+        SendFromField(new ReqAttackUseItem { item_key = long.Parse(itemKey, CultureInfo.InvariantCulture) });
 
     public void requestCapture(string built_id, DeployVO data)
     {
         var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
-        SendToField(new ReqAttackCaptureRoraz { king_area_x = x, king_area_y = y, uuid = built_id, data = data });
+        SendFromField(new ReqAttackCaptureRoraz { king_area_x = x, king_area_y = y, uuid = built_id, data = data });
     }
 
     /// <param name="add_rating">How well the capture fight went, 0 to 80.</param>
@@ -306,7 +306,7 @@ public partial class NetManager
     {
         var field = BrakkaAttackContainer.Instance;
         var (x, y) = field.ZoneArea;
-        return SendToField(new ReqAttackCaptureRoraz2
+        return SendFromField(new ReqAttackCaptureRoraz2
         {
             king_area_x = x, king_area_y = y, uuid = built_id, data = data, add_rating = add_rating,
             from_afar = !field.curMarkerIsTouchOn,
@@ -321,12 +321,12 @@ public partial class NetManager
     {
         (request.king_area_x, request.king_area_y) = BrakkaAttackContainer.Instance.ZoneArea;
         request.data = data;
-        SendToField(request);
+        SendFromField(request);
     }
 
     public ReqAttackArBattleStart RequestSummonPlayBattleStart() =>
         Send(new ReqAttackArBattleStart(), blocksInput: false);
 
     public ReqAttackTodayMissionResult RequestAttackTodayMissionResult(int missionType) =>
-        SendToField(new ReqAttackTodayMissionResult { complete_mission_type = missionType });
+        SendFromField(new ReqAttackTodayMissionResult { complete_mission_type = missionType });
 }

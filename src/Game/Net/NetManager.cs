@@ -108,9 +108,11 @@ public partial class NetManager : SingletonBehaviour<NetManager>
 
     /// <summary>Reports the result of a battle.</summary>
     public ReqBase Report(ReqBase outcome, bool blocksInput = true) =>
-        outcome is ReqKingBattleFinish or ReqAttackTodayMissionResult ? SendToField(outcome) : Send(outcome, blocksInput);
+        outcome is ReqKingBattleFinish or ReqAttackTodayMissionResult
+            ? SendFromField(outcome, blocksInput)
+            : Send(outcome, blocksInput);
 
-    static T SendToField<T>(T request, bool blocksInput = true) where T : ReqBase
+    static T SendFromField<T>(T request, bool blocksInput = true) where T : ReqBase
     {
         request.IsFromField = true;
         return Send(request, blocksInput);

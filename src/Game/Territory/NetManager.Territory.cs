@@ -325,27 +325,27 @@ public class CResKingRandmarkDestroy : ResponseEvent<ReqKingRandmarkDestroy, Res
 public partial class NetManager
 {
     public ReqKingTreePlant RequestKingTreePlant(float latitude, float longitude, int deckIdx, long familyTreeSid) =>
-        SendToField(new ReqKingTreePlant
+        SendFromField(new ReqKingTreePlant
         {
             deck_index = deckIdx, latitude = latitude, longitude = longitude, family_tree_sid = familyTreeSid,
         });
 
     public ReqKingNormalTreePlant RequestKingNormalTreePlant(float latitude, float longitude, long kingTreeSid) =>
-        SendToField(new ReqKingNormalTreePlant { lat = latitude, lon = longitude, king_tree_sid = kingTreeSid });
+        SendFromField(new ReqKingNormalTreePlant { lat = latitude, lon = longitude, king_tree_sid = kingTreeSid });
 
     public ReqKingBattleStart RequestKingBattleStart(int areaX, int areaY, long treeSid) =>
-        SendToField(new ReqKingBattleStart { king_area_x = areaX, king_area_y = areaY, zoneobj_sid = treeSid });
+        SendFromField(new ReqKingBattleStart { king_area_x = areaX, king_area_y = areaY, zoneobj_sid = treeSid });
 
     public ReqKingInfo RequestKingInfo(int x, int y, long sid) =>
-        SendToField(new ReqKingInfo { king_area_x = x, king_area_y = y, TreeSid = sid });
+        SendFromField(new ReqKingInfo { king_area_x = x, king_area_y = y, TreeSid = sid });
 
     public ReqKingTreeHarvest RequestKingTreeHarvest(double lat, double lon) =>
-        SendToField(new ReqKingTreeHarvest { user_latitude = lat, user_longitude = lon });
+        SendFromField(new ReqKingTreeHarvest { user_latitude = lat, user_longitude = lon });
 
     public ReqKingTreeAllHarvest RequestKingTreeAllHarvest() => Send(new ReqKingTreeAllHarvest());
 
     public ReqKingTreeHide RequestKingTreeHide(long treeSid) =>
-        SendToField(new ReqKingTreeHide { zoneObjectSid = treeSid });
+        SendFromField(new ReqKingTreeHide { zoneObjectSid = treeSid });
 
     public ReqKingChangeName RequestKingChangeAreaName(string name, int areaX, int areaY) =>
         Send(new ReqKingChangeName { king_area_x = areaX, king_area_y = areaY, name = name });
@@ -399,10 +399,10 @@ public partial class NetManager
         Send(new ReqKingObjectChangeName { zoneObjectSid = zoneObjSID, objectName = changeName });
 
     public ReqKingObjectUpdate RequestKingObjectUpdate(long sid, int angleY) =>
-        SendToField(new ReqKingObjectUpdate { sid = sid, deploy_angle_y = angleY });
+        SendFromField(new ReqKingObjectUpdate { sid = sid, deploy_angle_y = angleY });
 
     public ReqKingRandmarkPlant RequestKingRandmarkPlant(long sid, int areaX, int areaY, int deckIdx) =>
-        SendToField(new ReqKingRandmarkPlant
+        SendFromField(new ReqKingRandmarkPlant
         {
             deck_index = deckIdx, area_x = areaX, area_y = areaY, randmark_sid = sid,
         });

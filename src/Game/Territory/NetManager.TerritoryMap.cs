@@ -176,11 +176,11 @@ public partial class NetManager
 
     /// <param name="reason">An <see cref="EAreaRequestReason"/>: it tells the field what to do with the reply.</param>
     public ReqKingAreaInfo RequestKingAreaInfo(int areaX, int areaY, int reason, bool blocksInput = true) =>
-        SendToField(new ReqKingAreaInfo { call_flag = reason, king_area_x = areaX, king_area_y = areaY }, blocksInput);
+        SendFromField(new ReqKingAreaInfo { call_flag = reason, king_area_x = areaX, king_area_y = areaY }, blocksInput);
 
     /// <inheritdoc cref="RequestKingAreaInfo(int, int, int, bool)"/>
     public ReqKingAreaInfo RequestKingAreaInfo(double latitude, double longitude, int reason) =>
-        SendToField(new ReqKingAreaInfo { call_flag = reason, latitude = latitude, longitude = longitude });
+        SendFromField(new ReqKingAreaInfo { call_flag = reason, latitude = latitude, longitude = longitude });
 
     /// <summary>Requests an area that was selected on the territory map.</summary>
     /// <param name="reason">Without effect, as only the field uses it.</param>
@@ -192,7 +192,7 @@ public partial class NetManager
     {
         SentGuide.Save(rorazSid); // before sending: the guide has left even if the reply is lost
         var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
-        SendToField(new ReqKingUseRoraz { roraz_inven_sid = rorazSid, king_area_x = x, king_area_y = y });
+        SendFromField(new ReqKingUseRoraz { roraz_inven_sid = rorazSid, king_area_x = x, king_area_y = y });
     }
 
     public ReqKingAreaList RequestKingAreaList(bool blocksInput = true) =>
