@@ -53,10 +53,10 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         && Data.FindMailbox(mail.sid) is null;
 
     /// <summary>Returns true if the request succeeded. Removes a mail that the server no longer has.</summary>
-    static bool CheckSucceeded(ResBase data, long mailSid, string arg = "")
+    static bool CheckSucceeded(ResBase data, long mailSid, string opponent = "")
     {
         if (data.result == eResult.NotExist) Delete(mailSid); // it has expired or was received in another window
-        if (data.result != eResult.MailbboxMaximumAltarTicket) return Succeeded(data, arg);
+        if (data.result != eResult.MailbboxMaximumAltarTicket) return Succeeded(data, opponent);
         Screens.ShowActionMessage(TableManager.GetString(TicketsFull));
         return false;
     }

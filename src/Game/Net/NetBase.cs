@@ -63,9 +63,9 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
     }
 
     /// <summary>Returns true for a success, otherwise shows the error. Most handlers begin with it.</summary>
-    protected internal static bool Succeeded(ResBase data, string arg = "")
+    protected internal static bool Succeeded(ResBase data, string opponent = "")
     {
-        if (data.result != eResult.Success && !data.SenderReportsResult) SetErrorCode(data.result, arg);
+        if (data.result != eResult.Success && !data.SenderReportsResult) SetErrorCode(data.result, opponent);
         return data.result == eResult.Success;
     }
 
@@ -86,12 +86,12 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
         list.Request?.Changes is { } changes && changes != Data.CountChanges(topic);
 
     /// <summary>Shows the player why a request failed.</summary>
-    protected static void SetErrorCode(eResult result, string arg) =>
-        INetScreen.Current?.ShowError(ErrorText(result, arg));
+    protected static void SetErrorCode(eResult result, string opponent) =>
+        INetScreen.Current?.ShowError(ErrorText(result, opponent));
 
-    internal static string ErrorText(eResult result, string arg)
+    internal static string ErrorText(eResult result, string opponent)
     {
-        var text = result == eResult.AltarExceptOpponent ? CommonUtil.Format(RivalIsBusy, arg)
+        var text = result == eResult.AltarExceptOpponent ? CommonUtil.Format(RivalIsBusy, opponent)
             : result == eResult.UnknownError && PendingBattleReport.NotSavedMessage is { } reason ? reason
             : CommonUtil.Format(reasons.GetValueOrDefault(result, DidNotWork), (int)result);
         return text != "" ? text : result.ToString(); // the tables are not loaded yet
