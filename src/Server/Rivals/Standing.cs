@@ -101,8 +101,8 @@ struct Figures
     /// </summary>
     public readonly int? ResultOf(Board board, DateTime day)
     {
-        if (Results?.Find(one => one.Board == board && one.Day == day) is { } result && result.Day == day)
-            return result.Figure;
+        if (Results?.FindIndex(one => one.Board == board && one.Day == day) is >= 0 and var index)
+            return Results[index].Figure;
         // otherwise older results may have been removed
         bool hasAll = Results?.Count(one => one.Board == board) < Result.MaxPerBoard;
         return hasAll && Results!.Find(one => one.Board == board).Day > day ? 0 : null;

@@ -13,7 +13,7 @@ sealed partial class Land
     /// and different in each area. Empty if the land has an owner.
     /// </summary>
     public List<AccountInventoryRorazVO> DirisTeam() =>
-        Owner != null ? [] : viewer.Rivals.All[0].Team(DirisPoints, variant: Tile.Number);
+        Owner != null ? [] : viewer.Rivals.All[0].Team(DirisPoints, variant: Tile.Number); // any rival could build it
 
     /// <summary>
     /// The strength of Diri's team. It is lower for a player without any land: they can only try the area where they
@@ -26,8 +26,8 @@ sealed partial class Land
     public AccountKingDeckVO Guards() =>
         Owner switch { Player player => Guards(player), Rival rival => Guards(rival), _ => new() };
 
-    public int GuardPoints => Guards() is var deck && Owner is Player
-        ? Strength.Points(deck.Slots().OfType<CRorazData>())
+    public int GuardPoints => Owner is Player player
+        ? Strength.Points(Guards(player).Slots().OfType<CRorazData>())
         : Owner?.Power ?? 0;
 
     /// <summary>The strength that the owner's buildings and type of deck add, as they do in real battles.</summary>
@@ -36,10 +36,9 @@ sealed partial class Land
         get
         {
             var bonuses = new CBrakkaKingBuff();
-            var deck = Guards();
             foreach (var thing in Things.Where(thing => thing.Kind == Thing.Building && thing.Owner == Tenure.Holder))
                 bonuses.AddDecoKey_Mine(thing.Key);
-            bonuses.AddBrakkaDeckKey_Mine(deck.kingdeck_key);
+            bonuses.AddBrakkaDeckKey_Mine(Guards().kingdeck_key);
             return Strength.BonusPoints(bonuses.decoBuffDict.Concat(bonuses.brakkaDeckBuffDict));
         }
     }
