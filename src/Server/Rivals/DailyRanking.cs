@@ -6,7 +6,7 @@ namespace Server;
 /// <summary>The ranking by the points of one day.</summary>
 static class DailyRanking
 {
-    const int MinPoints = 30, PointRange = 1100, DaysKept = 7;
+    const int MinPoints = 30, PointRange = 1100, AveragedDays = 7;
 
     /// <summary>Two rivals, others each day, reach at least the player's average points times these factors.</summary>
     static readonly double[] pacerFactors = [1.05, 0.9];
@@ -28,7 +28,7 @@ static class DailyRanking
         double average = viewer.ReadOrBlank<PastDays>().Points
             .Where(past => past.Key < day)
             .OrderBy(past => past.Key)
-            .TakeLast(DaysKept)
+            .TakeLast(AveragedDays)
             .Select(past => past.Value).DefaultIfEmpty().Average();
         int firstPacer = (int)(rivals.Chance(Purpose.Pacer, dayNumber) * Rivals.Count);
         double elapsed = rivals.ElapsedFraction(day, 1);
@@ -73,7 +73,7 @@ static class DailyRanking
         if (Standing.ComputeFigures(player.World, player.Sid).PointsOn(day) is not (> 0 and var points)) return;
         var past = player.Edit<PastDays>().Points;
         past[day] = points;
-        if (past.Count > DaysKept + 1) past.Remove(past.Keys.Min());
+        if (past.Count > AveragedDays + 1) past.Remove(past.Keys.Min());
 
         int rank = Of(player, day).Mine.Rank;
         if (table_daily_rank.Data._list.Find(row => row._rank_min <= rank && rank <= row._rank_max) is { } prize)

@@ -33,9 +33,9 @@ sealed class Rival(Rivals rivals, int number) : IPerson
     public int Number => number;
     public long Sid => FirstSid + number;
 
-    /// <summary>The table's first 30 names are the most varied; steps of 37 spread them over all rivals.</summary>
     public string Name => TableManager.GetString(NameKey, rivals.Language);
 
+    /// <summary>The table's first 30 names are the most varied; steps of 37 spread them over all rivals.</summary>
     int NameKey => FirstName + number * 37 % Rivals.Count;
 
     public bool IsCalled(string name) => IsText(NameKey, name);

@@ -21,7 +21,10 @@ static class Roster
     /// <summary>Up to these points, teams only have common monsters: others are too strong even in grade 1.</summary>
     const int CommonUpTo = -1400;
 
-    /// <summary>The option cards of Might, Vigour and Harmony, in grade 1.</summary>
+    /// <summary>
+    /// The option cards of Might, Vigour and Harmony, in grade 1. The third slot stays empty, as it only takes blue
+    /// cards, which <see cref="Strength"/> ignores.
+    /// </summary>
     const int RedCard = 1110001, YellowCard = 1110012, LastCard = 1110015, Cards = 3, KeysPerCardGrade = 10000;
 
     const int PointsPerStep = 10;
@@ -40,8 +43,11 @@ static class Roster
         int low = 0;
         int high = (MaxAwakeningPoints + Cards * HighestGrade) * size;
         while (high - low > 1)
-            if ((low + high) / 2 is var middle && Difference(middle) <= 0) low = middle;
+        {
+            int middle = (low + high) / 2;
+            if (Difference(middle) <= 0) low = middle;
             else high = middle;
+        }
         return Upgraded(-Difference(low) <= Difference(high) ? low : high);
     }
 
@@ -89,7 +95,7 @@ static class Roster
     /// <param name="upgradePoints">Points for awakening; those beyond its maximum go into the grades of cards.</param>
     static AccountInventoryRorazVO CreateMonster(Kind kind, int skill, int upgradePoints)
     {
-        int awakening = Math.Min(upgradePoints, kind._grade * PointsPerStep);
+        int awakeningPoints = Math.Min(upgradePoints, kind._grade * PointsPerStep);
         // the cards are raised in turn; 0 means no card
         int CardKey(int firstKey, int turn)
         {
@@ -102,13 +108,13 @@ static class Roster
             random_cnt = kind._random_count,
             skill_level = skill,
             leader_skill_level = kind._leader_upgrade_group != 0 ? skill : 1,
-            awakening = (awakening + PointsPerStep - 1) / PointsPerStep,
+            awakening = (awakeningPoints + PointsPerStep - 1) / PointsPerStep,
             option_1 = CardKey(RedCard, 1), option_2 = CardKey(YellowCard, 2), option_4 = CardKey(LastCard, 3),
         };
         // spreads the points evenly over the steps
         for (int step = 1; step <= monster.awakening; step++)
         {
-            int roll = (awakening + step - 1) / monster.awakening;
+            int roll = (awakeningPoints + step - 1) / monster.awakening;
             Awakening.Set(monster, step, roll, roll, roll);
         }
         return monster;
