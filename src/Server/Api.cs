@@ -81,7 +81,7 @@ sealed class Api(World world, TimeProvider clock)
             if (hadEvents) fieldCodes += "|g"; // "g" is for goods: the events may have changed them
             int version = world.Version;
             var answer = Answer(operation, request, new Player(world, sessions, session.Account, now), fieldCodes);
-            if (world.Version == version && !hadEvents) return answer;
+            if (world.Version == version && !hadEvents) return answer; // a retry can simply run again
             session.CachedReplies.Enqueue(new(requestHash, answer, now));
             if (session.CachedReplies.Count > MaxCachedReplies) session.CachedReplies.Dequeue();
             return answer;
@@ -128,6 +128,7 @@ sealed class Api(World world, TimeProvider clock)
         world.Undo();
         if (exception is RefusedException refused) return refused.Result;
         Logger.Error($"{path}: {(exception is IOException ? exception.Message : exception)}");
+        // UnknownError tells the client that nothing could be saved, so that it reports a battle again later
         return exception is IOException and not DamagedException ? eResult.UnknownError : eResult.Failed;
     }
 

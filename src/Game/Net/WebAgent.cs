@@ -72,7 +72,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
     static IEnumerator<Wait> Exchange(ReqBase request, ResponseEvent reply)
     {
         var path = request.Path;
-        var body = TextMarks.Unescape(Json.Write(request));
+        var body = TextMarks.Unescape(Json.Write(request)); // names from replies are escaped for labels
         int session = Session.Number;
         var createMessage = CreateMessageFactory(request, body);
         for (int attempt = 0; attempt < MaxAttempts; attempt++)
@@ -121,7 +121,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         try
         {
             EventManager.Instance.ExcuteEvent(reply);
-            if (!reply.Handled) NetBase.Succeeded(reply.Payload);
+            if (!reply.Handled) NetBase.Succeeded(reply.Payload); // shows a failure
             isHandled = true;
         }
         finally

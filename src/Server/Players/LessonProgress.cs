@@ -67,7 +67,7 @@ static class LessonProgress
     {
         bool isFirstReport = player.Profile.Tutorials.GetValueOrDefault(track) == 0;
         if (!Advance(player, track, progress)) return false;
-        if (track == TUTORIAL_TYPE_NEW_BRAKKA_GO_2 && isFirstReport) Finish(player);
+        if (track == TUTORIAL_TYPE_NEW_BRAKKA_GO_2 && isFirstReport) Finish(player); // the last lesson
         return true;
     }
 

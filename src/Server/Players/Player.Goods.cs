@@ -82,7 +82,7 @@ sealed partial class Player
     {
         HasChangedGoods = true;
         PurseFor(goods)[goods] = Math.Clamp(Count(goods) + amount, 0, int.MaxValue);
-        if (Regenerates(goods)) Regenerate(goods);
+        if (Regenerates(goods)) Regenerate(goods); // starts or ends the regeneration
     }
 
     public void Set(int goods, long count) => Add(goods, count - Count(goods));

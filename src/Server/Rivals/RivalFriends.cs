@@ -30,7 +30,10 @@ static class RivalFriends
     [Stored("late-gifts-day")]
     sealed class LateGifts : Gifts;
 
-    /// <summary>Gives a new player some companions as friends, and removes friends who no longer exist.</summary>
+    /// <summary>
+    /// Gives a new player some companions as friends, and removes friends who no longer exist: in earlier versions,
+    /// rivals had accounts.
+    /// </summary>
     public static void AddFirstFriends(Player player)
     {
         var friends = player.Edit<Friends>().Since;

@@ -51,7 +51,7 @@ static class Timeline
         {
             Api.Undo(player.World, "offline progress", failed);
             SkipEvent(player.At(failed.Time));
-            return CatchUp(player.At(player.Now));
+            return CatchUp(player.At(player.Now)); // a new Player, without data from before the rollback
         }
         catch (Exception exception) { Api.Undo(player.World, "offline progress", exception); }
         return false;
@@ -78,13 +78,15 @@ static class Timeline
     public static bool Visit(Player player)
     {
         if (!player.ProfileOrBlank.HasName) return false;
+        // the events of a new world already need the rivals' seed
         if (player.World.Read<Calendar>(0).DaysPlayed == 0) UpdateCalendar(player);
         bool hadEvents = RunEvents(player);
         var visits = player.Read<Visits>();
         bool isNewDay = visits.DaysPlayed == 0 || player.IsNewDaySince(Player.DayOf(visits.Last));
         if (!isNewDay && player.Now < visits.Last + saveInterval) return hadEvents;
         UpdateCalendar(player);
-        player.Edit<Visits>().Last = player.Now;
+        visits = player.Edit<Visits>();
+        visits.Last = player.Now;
         if (!isNewDay) return hadEvents;
         visits.DaysPlayed++;
         RivalFriends.SendRequestFromRival(player, visits.DaysPlayed);
