@@ -30,6 +30,7 @@ sealed class FieldDay : Daily
     public List<string> Taken = [];
     /// <summary>The number of boxes and traps opened today, by type of marker.</summary>
     public Dictionary<int, int> Opened = [];
+    /// <summary>The progress in the field's three daily missions.</summary>
     public int Catches, Boxes, Trees;
     /// <summary>The missions that the client was told are done, as flags.</summary>
     public int Told;

@@ -44,6 +44,7 @@ static class LiveEvents
                     ? EVENT_TYPE_ADVENTURE_CHAPTER_NORMAL
                     : EVENT_TYPE_ADVENTURE_CHAPTER_HARD);
             live.event_value_int = chapter.Chapter;
+            // what is added to the factors for coins and experience
             live.event_value_string =
                 string.Create(CultureInfo.InvariantCulture, $"{SystemValues.CoinEventPercent / 100f - 1}/0");
             return live;
