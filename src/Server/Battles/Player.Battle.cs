@@ -100,16 +100,15 @@ sealed partial class Player
         var battle = Read<Battle>();
         bool isSingle = battle.Type is EBattleType.Adventure or EBattleType.MahaClan or EBattleType.Friendly;
         bool isOfRun = battle.Type is EBattleType.CroudCastle or EBattleType.PondMoon;
-        if (isSingle && !battle.IsBrokenOff)
+        bool isInField = battle.Type == EBattleType.BrakkaGo;
+        if (isOfRun || (isSingle || isInField) && battle.IsBrokenOff)
         {
-            End(Edit<Battle>());
-            return [];
+            if (battle.Type == EBattleType.MahaClan) Operations.MahaOperations.UndoVisit(this, battle.Key);
+            Edit<Battle>().Type = null;
+            return [.. battle.Stakes];
         }
-        bool isBrokenOffInField = battle is { Type: EBattleType.BrakkaGo, IsBrokenOff: true };
-        if (!isSingle && !isOfRun && !isBrokenOffInField) return [];
-        if (battle.Type == EBattleType.MahaClan) Operations.MahaOperations.UndoVisit(this, battle.Key);
-        Edit<Battle>().Type = null;
-        return [.. battle.Stakes];
+        if (isSingle) End(Edit<Battle>());
+        return [];
     }
 
     /// <summary>Books a report. If it is the last one again, it only returns the same reply.</summary>
