@@ -73,12 +73,12 @@ static class AbsoluteRankingOperations
     }
 
     /// <summary>The rank that was lost in a defence; 0 if the player is as high again by now.</summary>
-    static int LostRank(Player player) =>
-        player.Read<Climber>().LostPlace is var lost
-            && Ladder.Of(player).RankOf(player) is > 0 and var current
-            && current <= lost
-                ? 0
-                : lost;
+    static int LostRank(Player player)
+    {
+        int lost = player.Read<Climber>().LostPlace;
+        int current = Ladder.Of(player).RankOf(player);
+        return current > 0 && current <= lost ? 0 : lost;
+    }
 
     /// <summary>Moves the player back to the rank that was lost in a defence. This is possible once a day.</summary>
     public static ResAbsRankReturn Return(Player player, ReqAbsRankReturn request)

@@ -185,8 +185,11 @@ sealed class Store : IDisposable
         return owners;
     });
 
-    static SavedJson ReadRow(SqliteDataReader row, string kind, long owner) =>
-        row.GetFieldValue<byte[]>(0) is var body ? new(body, row.GetInt64(1) == Checksum(kind, owner, body)) : default;
+    static SavedJson ReadRow(SqliteDataReader row, string kind, long owner)
+    {
+        var body = row.GetFieldValue<byte[]>(0);
+        return new(body, row.GetInt64(1) == Checksum(kind, owner, body));
+    }
 
     /// <summary>Writes documents in one transaction: all of them or none.</summary>
     public void Write(IEnumerable<(string Kind, long Owner, byte[] Body)> documents) => TranslateErrors(() =>
