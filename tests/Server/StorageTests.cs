@@ -433,7 +433,7 @@ public sealed class StorageTests : ServerTest
     {
         Join("Mara");
         Arrange(static player =>
-            player.Edit<Pond>().Run = new() { Day = player.Today, State = PondState.Retrying, Wins = 4 });
+            player.Edit<Pond>().Run = new() { Day = player.Today, State = PondState.Ready, Wins = 4 });
         Sql("PRAGMA user_version = 7");
         server = Start(folder);
         Login("id of Mara");

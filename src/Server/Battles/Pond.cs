@@ -81,11 +81,8 @@ sealed class PondRun
     public bool HoldsChallenge;
 }
 
-/// <summary>
-/// In <see cref="Retrying"/> the next round is free: the player has paid for it after a defeat, or has won the last
-/// one.
-/// </summary>
-enum PondState { Fighting = 0, Resting = 1, Lost = 2, Retrying = 4 }
+/// <summary>In <see cref="Ready"/> the player has won the last round, or has paid to retry it.</summary>
+enum PondState { Fighting = 0, Resting = 1, Lost = 2, Ready = 4 }
 
 [Stored("pond-day")]
 sealed class PondDay : Daily

@@ -27,13 +27,15 @@ static class CroudRunOperations
 
     public static ResCrowdBattleStart Start(Player player, ReqCrowdBattleStart request)
     {
-        RefusedException.ThrowIf(player.Read<Decks>().Castle[0] == 0);
+        RequireLeader(player);
         player.Pay(Player.GoodsKey(CroudRun.EntryGoods), SystemValues.CroudEntryPrice);
         var castle = Castle.Of(player);
         castle.EndRun(player);
         castle.Run = new();
         return StartRoom<ResCrowdBattleStart>(player, castle.Run);
     }
+
+    static void RequireLeader(Player player) => RefusedException.ThrowIf(player.Read<Decks>().Castle[0] == 0);
 
     [Report]
     public static ResCrowdBattleNextStart Next(Player player, ReqCrowdBattleNextStart request)
@@ -106,7 +108,7 @@ static class CroudRunOperations
     {
         var run = RunOf(player);
         RefusedException.ThrowIf(player.Read<Castle>().Season != Castle.SeasonOf(player), eResult.CrowdSeasonError);
-        RefusedException.ThrowIf(player.Read<Decks>().Castle[0] == 0);
+        RequireLeader(player);
         if (run.IsInterrupted) run.WasRevived = false;
         run.IsInterrupted = false;
         return StartRoom<ResCrowdBattleContinue>(player, run);

@@ -149,9 +149,9 @@ static class MahaOperations
     /// <summary>Revives the team. The request has no difficulty, so that of the current battle is used.</summary>
     public static ResMahaRevival Revive(Player player, ReqMahaRevival request)
     {
-        long open = BattleKey(request.maha_key, (int)(player.Read<Battle>().Key % 10));
+        long battleKey = BattleKey(request.maha_key, (int)(player.Read<Battle>().Key % 10));
         int price = Clan(request.maha_key)._revival_cost;
-        int revivals = player.Revive(EBattleType.MahaClan, open, AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, price);
+        int revivals = player.Revive(EBattleType.MahaClan, battleKey, AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, price);
         return new() { revival_count = revivals };
     }
 

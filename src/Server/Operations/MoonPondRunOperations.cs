@@ -141,7 +141,7 @@ static class MoonPondRunOperations
         bool isRestingPlace = run.Wins > run.Rested && run.Wins == PondRules.SavedWins(run.Wins);
         bool isWonByTimeout = isNewWin && request.time_over && player.CanHaveFought(RoundSeconds - ClockTolerance);
         run.State = isRestingPlace || isWonByTimeout ? PondState.Resting
-            : isNewWin || request.win ? PondState.Retrying
+            : isNewWin || request.win ? PondState.Ready
             : PondState.Lost;
     }
 
@@ -155,14 +155,14 @@ static class MoonPondRunOperations
         RefusedException.ThrowIf(run.State is PondState.Fighting or PondState.Resting);
         RefusedException.ThrowIf(run.Day != player.Today, eResult.MoonPondDayOver);
         RequireDecks(player);
-        if (run.State != PondState.Retrying)
+        if (run.State != PondState.Ready)
         {
             player.BeginBattle(EBattleType.PondMoon, 0);
             run.HoldsChallenge = TryUseChallenge(player);
             if (!run.HoldsChallenge)
                 player.PayForBattle(AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, SystemValues.PondReplayPrice);
         }
-        run.State = PondState.Retrying;
+        run.State = PondState.Ready;
         return new() { account_sid = player.Sid, moonPond_gameCount = player.EditDaily<PondDay>().Games };
     }
 
