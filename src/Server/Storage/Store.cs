@@ -107,7 +107,10 @@ sealed class Store : IDisposable
         return damaged.Except(expendable).ToList();
     });
 
-    /// <summary>Accounts that still have other documents, but have lost their profile.</summary>
+    /// <summary>
+    /// Accounts that still have other documents, but have lost their profile. The owner of a signpost is not an
+    /// account; see <see cref="AccountIndex"/>.
+    /// </summary>
     public List<long> AccountsWithoutProfile() => Owners("""
         SELECT DISTINCT owner FROM document WHERE owner > 0 AND kind <> 'signpost'
             AND owner NOT IN (SELECT owner FROM document WHERE kind = 'profile')

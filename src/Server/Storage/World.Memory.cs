@@ -60,7 +60,7 @@ sealed partial class World
     /// <summary>Evicts everything that can be read from the database again.</summary>
     public void EvictAll()
     {
-        for (int i = 0; i < 2; i++) Sweep();
+        for (int i = 0; i < 2; i++) Sweep(); // the first one keeps what was used since the last
     }
 
     public bool IsInMemory<T>(long owner) => CacheOf<T>().Documents.ContainsKey(owner);

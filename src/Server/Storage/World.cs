@@ -3,8 +3,9 @@ using Engine;
 namespace Server;
 
 /// <summary>
-/// All data of the server: plain classes, one document per kind and owner. Operations change them in memory.
-/// Afterwards <see cref="Save"/> writes what has changed, or <see cref="Undo"/> rolls it back.
+/// All data of the server: plain classes, one document per kind and owner. Owner 0 stands for all players, and a
+/// negative one for an area of the map. Operations change documents in memory. Afterwards <see cref="Save"/> writes
+/// what has changed, or <see cref="Undo"/> rolls it back.
 /// </summary>
 sealed partial class World(Store store)
 {
@@ -108,6 +109,7 @@ sealed partial class World(Store store)
         {
             var document = cache.Documents[owner];
             var body = document.Write();
+            // until now, a guest's documents were only saved in memory
             var saved = owner == guestToSave ? null : document.Saved?.Body;
             if (!body.AsSpan().SequenceEqual(saved ?? cache.EmptyJson))
                 changes.Add(new(cache.Kind, owner, body, document));
