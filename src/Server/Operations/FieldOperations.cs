@@ -39,7 +39,7 @@ static class FieldOperations
 
     /// <summary>
     /// Lets the player buy new finds in the zone, instead of leaving and returning. They are free if the last time is
-    /// long enough ago.
+    /// long enough ago. The client places them.
     /// </summary>
     public static ResAttackResetList Reset(Player player, ReqAttackResetList request)
     {
@@ -137,7 +137,7 @@ static class FieldOperations
         {
             case DeployVO.eType.Trap: reply.resReward = player.GiveReward(SystemValues.TrapReward); break;
             case DeployVO.eType.ItemHeart:
-                reply.reward_heart_point = found.deploy_key;
+                reply.reward_heart_point = found.deploy_key; // the key of a box of hearts is their number
                 player.Add(GOODS_TYPE_HART, reply.reward_heart_point);
                 break;
             default: // water; a player who has no room for it gets a bottle

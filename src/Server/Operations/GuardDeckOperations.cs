@@ -51,6 +51,7 @@ static class GuardDeckOperations
         var deck = GuardDecks.Of(player)[request.deck_index];
         long member = GuardDecks.Members(deck).ElementAtOrDefault(request.roraz_position);
         RefusedException.ThrowIf(member == 0 || member != request.roraz_inven_sid, eResult.NotExistRoraz);
+        // a monster may be missing if damaged data was restored from a backup
         if (deck.use_deck && DataOf(player, member) != null)
         {
             RefusedException.ThrowIf(request.roraz_position == 0, eResult.KingInUseDeck);

@@ -84,7 +84,7 @@ static class LandCareOperations
         RefusedException.ThrowIf(land.IsPublic, eResult.KingNotUseFamily);
         land.Tenure.AllowsFamily = request.agree;
         if (request.agree) return new();
-        land.CollectTax();
+        land.CollectTax(); // before the trees that have earned a part of it are gone
         land.RemoveFamily(MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
         return new();
     }

@@ -51,7 +51,7 @@ static class MailboxOperations
     static void Take(Player player, AccountMailboxVO mail, ResMailboxReceived reply)
     {
         player.DeleteMail(mail.sid);
-        // mails about a defence have the numbers of coins and mana in place of a type and a key
+        // mails about a defence have the coins and mana, won or lost, in place of a type and a key
         if (mail is { mailbox_type: MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS, mailbox_item_type: > 0 })
         {
             Give(player, reply, MAILBOX_ITEM_TYPE_COIN, 0, mail.mailbox_item_type);

@@ -33,6 +33,7 @@ static class MoonPondRunOperations
         if (isNewRound || player.Rivals.Find(pond.Opponent) == null) ChooseOpponent(player, pond);
         var deck = DeckOfRound(player, pond);
         var opponent = player.Rivals.Find(pond.Opponent)!;
+        // slotCount: 1 ignores empty slots, which would otherwise weaken the opponent
         int strength = Strength.Points(player.MembersOf(deck).Select(Player.ToRorazData), slotCount: 1);
         var team = Pond.TeamOf(opponent, RoundNumber(pond), strength, Decks.SlotCount(deck));
         return new()
