@@ -35,6 +35,7 @@ public sealed partial class BattleManager
     public void Revive_MyTeam(int? revivals = null)
     {
         if (isReviving) return;
+        isReviving = true;
         revivalCount = revivals ?? revivalCount + 1;
         battleRoundEndChecker.OnRevival();
         Mine.Revive();
@@ -48,7 +49,6 @@ public sealed partial class BattleManager
 
     IEnumerator<Wait> WaitForResetTime()
     {
-        isReviving = true;
         yield return Wait.Seconds(RevivalTime);
         foreach (var unit in Mine.Igrases.Concat(Opponent.Igrases)) unit.Start_CoAttackTime();
         SetSkillCooltimer(true);
