@@ -71,10 +71,12 @@ public sealed class BattleSimulation : IBattleHost
     void IBattleHost.RequestNextOpponent()
     {
         var setup = Battle.Setup with { Opponent = opponents.TryDequeue(out var next) ? next : null };
-        // when no team is left, the castle continues with the rooms of its bosses
-        int clearedRooms = next is null ? Math.Max(Battle.nCurrWave, SystemValues.CroudRooms) : Battle.nCurrWave;
         if (setup.Type == EBattleType.CroudCastle)
+        {
+            // when no team is left, the castle continues with the rooms of its bosses
+            int clearedRooms = next is null ? Math.Max(Battle.nCurrWave, SystemValues.CroudRooms) : Battle.nCurrWave;
             Battle.battleRoundEndChecker.SetOpponentDeck(setup with { CroudPoint = clearedRooms });
+        }
         else if (next is null) IsOver = true;
         else Battle.battleRoundEndChecker.SetOpponentDeck(setup);
     }

@@ -8,7 +8,6 @@ static class Lesson
 {
     public static void Strengthen(Roraz unit, EBattleType type)
     {
-        int key = unit.RorazData.m_nKey;
         if (type == EBattleType.BrakkaGo)
         {
             if (!unit.IsMyTeam) return;
@@ -17,6 +16,7 @@ static class Lesson
         }
         else
         {
+            int key = unit.RorazData.m_nKey;
             bool isChosen = unit.IsMyTeam
                 ? key == SystemValues.LessonTeam[0] || key == SystemValues.LessonTeam[3]
                 : key == SystemValues.LessonOpponents[2];
