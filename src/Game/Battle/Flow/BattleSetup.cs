@@ -61,7 +61,7 @@ public sealed record BattleSetup(EBattleType Type, CStageData Stage, Team Mine)
     public static BattleSetup FieldLesson()
     {
         var mine = LessonTeams.Mine();
-        mine[0].SetSkillLevel(2, 2);
+        mine[0].SetSkillLevel(level: 2, leaderSkillLevel: 2);
         return Versus(new(mine), new(LessonTeams.Diri()), EBattleType.BrakkaGo) with { IsLesson = true };
     }
 

@@ -21,7 +21,8 @@ public sealed class roraz_cooldown_r : DeBuff
     protected override void Apply()
     {
         if (owner.activeSkill is not { } skill) return;
-        added = fSkillAttackVal * 0.01f * skill.skillTableInfo._cooltime * 0.01f;
+        float percent = fSkillAttackVal * 0.01f;
+        added = percent * skill.skillTableInfo._cooltime * 0.01f;
         Lengthen(added);
         skill.fCurrCoolTime = Math.Min(skill.fCurrCoolTime, skill.fMaxCoolTime);
     }
