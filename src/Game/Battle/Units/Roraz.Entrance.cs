@@ -66,7 +66,7 @@ public sealed partial class Roraz
     {
         IsCompleteTeleport = false;
         Destination = position ?? Battle.Terrain.GetRorazTerrainPos(this);
-        var delay = Wait.Seconds(orderByClass * 0.6f * 0.4f);
+        var delay = Wait.Seconds(orderByClass * 0.24f);
         yield return delay;
         BattleEvents.Raise(new(BattleEventKind.Arrives, this));
         yield return delay;
@@ -89,7 +89,7 @@ public sealed partial class Roraz
     /// <summary>Makes the unit disappear, and keeps it out of sight.</summary>
     public IEnumerator<Wait> ExitAction_DisableRoraz()
     {
-        var delay = Wait.Seconds(orderByClass * 0.3f * 0.4f);
+        var delay = Wait.Seconds(orderByClass * 0.12f);
         if (Hp > 0) Animator?.PlayAnimation(RorazAnimationType.idle);
         yield return delay;
         BattleEvents.Raise(new(BattleEventKind.Leaves, this));
