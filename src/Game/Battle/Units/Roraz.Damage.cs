@@ -183,9 +183,8 @@ public sealed partial class Roraz
             return;
         }
         float previousHealth = fCurrHealth;
-        float amount = previousHealth <= 0 ? 0
-            : rate ? healer.HealPower(skillVal, maxHealth, normalHeal)
-            : Math.Max(0, skillVal);
+        if (previousHealth <= 0) return;
+        float amount = rate ? healer.HealPower(skillVal, maxHealth, normalHeal) : Math.Max(0, skillVal);
         if (IsCounterHeal)
         {
             TakeHealAsDamage(healer, amount);
@@ -194,7 +193,7 @@ public sealed partial class Roraz
         CurrHealth += amount;
         healer.ulAccumHealAmount += (long)amount;
         BattleEvents.Raise(new(BattleEventKind.Heal, this, healer, (int)amount));
-        if (previousHealth > 0) BroadcastHealth(previousHealth);
+        BroadcastHealth(previousHealth);
     }
 
     /// <summary>Turns a heal into damage. A heal in response causes damage too, but triggers no passives.</summary>
