@@ -101,7 +101,7 @@ public abstract class ActiveSkill : BaseSkill
     }
 
     /// <summary>Ends a running use, and lets the cooldown run or stops it.</summary>
-    public virtual void ResetSkillChecker(bool activate)
+    public void ResetSkillChecker(bool activate)
     {
         if (owner != null) OnExit();
         isCooldownRunning = activate;

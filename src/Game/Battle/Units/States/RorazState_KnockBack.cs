@@ -70,7 +70,6 @@ public sealed class RorazState_KnockBack : RorazState
         }
         else if (_knockType == eKnockType.knockback)
         {
-            Interrupt(true);
             if (_me.Advance(-FlightSpeed * Clock.Delta))
             {
                 isMoving = false;
