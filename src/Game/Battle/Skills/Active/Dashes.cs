@@ -79,8 +79,8 @@ public abstract class Dash : ActiveSkill
 }
 
 /// <summary>
-/// Each hit also damages enemies nearby. After its last hit the unit stays there; from the edge of the field it
-/// returns to its position.
+/// Each hit also damages enemies nearby. After its last hit the unit steps back and stays there; from the edge of the
+/// field it returns to its position.
 /// </summary>
 public sealed class skill_melee_dash : Dash
 {

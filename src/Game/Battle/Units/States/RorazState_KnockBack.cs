@@ -92,7 +92,7 @@ public sealed class RorazState_KnockBack : RorazState
         if (isBlockingSkill) Interrupt(false);
     }
 
-    /// <summary>Blocks the unit's skill while it flies through the air.</summary>
+    /// <summary>Blocks the unit's skill from the start of its flight until it gets up.</summary>
     void Interrupt(bool on)
     {
         isBlockingSkill = on;
