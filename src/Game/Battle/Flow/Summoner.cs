@@ -75,6 +75,7 @@ public sealed partial class Summoner : Component
         reserves.Clear();
     }
 
+    /// <summary>Creates a unit, which adds itself to <see cref="Igrases"/>. Null if the slot is empty.</summary>
     Roraz? CreateRoraz(CRorazData? data, bool IsBoss = false, bool IsFriend = false)
     {
         if (data is null) return null;
@@ -107,6 +108,7 @@ public sealed partial class Summoner : Component
     /// <summary>Starts the passives for a round: all of them, or only those that repeat in every wave.</summary>
     public void EnforcePassiveSkill(bool force)
     {
+        // the leader's passives continue even if a reserve has replaced it
         foreach (var unit in Lineup.Prepend(friendRoraz).Prepend(leaderRoraz).OfType<Roraz>().Distinct())
             foreach (var passive in unit.passiveSkillList)
                 if (force) passive.OnEnter();

@@ -103,7 +103,7 @@ public abstract class ActiveSkill : BaseSkill
     /// <summary>Ends a running use, and lets the cooldown run or stops it.</summary>
     public void ResetSkillChecker(bool activate)
     {
-        if (owner != null) OnExit();
+        if (owner != null) OnExit(); // an item runs until it is used up
         isCooldownRunning = activate;
     }
 

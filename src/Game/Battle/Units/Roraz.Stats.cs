@@ -140,6 +140,7 @@ public sealed partial class Roraz
         }
         else
         {
+            // a revived opponent gets its bonuses to attack and defence once more
             fAddedDamageRate += cardBonus;
             if (Battle.stageData is { } stage)
             {

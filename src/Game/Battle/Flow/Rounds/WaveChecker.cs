@@ -13,6 +13,7 @@ public sealed class WaveChecker : BattleRoundEndChecker
     public override void Begin()
     {
         var stage = battle.stageData;
+        // a stage that names a boss makes bosses of its whole last wave
         int bosses = !IsLastWave ? 0 : stage.IsExistBoss ? int.MaxValue : stage.EndsChapter ? 1 : 0;
         battle.SetOpponent(Team.Of(stage, battle.nCurrWave), bosses);
     }

@@ -108,7 +108,7 @@ public partial class Scene_Game
     void GiveUp()
     {
         if (Setup.Type is not (EBattleType.RankBattle or EBattleType.Friendly or EBattleType.BrakkaGo))
-            m_UIMgr.SetGuideOpened(EGuideType.Ravarude, true);
+            m_UIMgr.SetGuideOpened(EGuideType.Ravarude, true); // the lobby shows it after a defeat
         if (Setup.Type is EBattleType.Adventure or EBattleType.MahaClan) Leave();
         else Battle.SurrenderBattle();
     }

@@ -27,7 +27,7 @@ public partial class Scene_Game
     {
         yield return Wait.For(request);
         PendingBattleReport.OnReply(request);
-        if (request.Result is eResult.Success or eResult.MoonPondDayOver) onSuccess();
+        if (request.Result is eResult.Success or eResult.MoonPondDayOver) onSuccess(); // the run is saved then too
         else
         {
             yield return Wait.Until(() => !m_UIMgr.IsOpen(EUIPage.UIPopup));
