@@ -24,7 +24,6 @@ public class UIBuildingName : Component
 
     protected override void OnLateUpdate()
     {
-        if (target is null) return;
         labelName.Enabled = false;
         if (target == null
             || !target.Node.ActiveInTree

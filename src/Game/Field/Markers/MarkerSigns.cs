@@ -87,10 +87,14 @@ public sealed class MarkerSign : Component
     }
 
     /// <summary>Direction from the player to the target, in degrees clockwise from north.</summary>
-    float Bearing =>
-        currentTarget!.Node.Position - BrakkaAttackContainer.Instance.transformAvatar!.Position is var offset
-            ? MathF.Atan2(offset.X, offset.Z) * Rotations.ToDegrees
-            : 0;
+    float Bearing
+    {
+        get
+        {
+            var offset = currentTarget!.Node.Position - BrakkaAttackContainer.Instance.transformAvatar!.Position;
+            return MathF.Atan2(offset.X, offset.Z) * Rotations.ToDegrees;
+        }
+    }
 
     void ShowIcon(UIGPSItem item)
     {
