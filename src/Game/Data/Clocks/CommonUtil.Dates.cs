@@ -33,7 +33,9 @@ public static partial class CommonUtil
 
     /// <summary>Returns a time of day in seconds.</summary>
     public static int GetTimeSpanStringToInt(string date) =>
-        TimeSpan.TryParse(date, CultureInfo.InvariantCulture, out var time) ? (int)(time - TimeSpan.FromDays(time.Days)).TotalSeconds : 0;
+        TimeSpan.TryParse(date, CultureInfo.InvariantCulture, out var time)
+            ? time.Hours * 3600 + time.Minutes * 60 + time.Seconds
+            : 0;
 
     internal static DateTime? Date(string text) =>
         DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var date) ? date : null;
