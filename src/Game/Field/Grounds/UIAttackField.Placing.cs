@@ -146,7 +146,7 @@ public partial class UIAttackField
             turned.Node.SetActive(true);
         mCameraControl.SetBuildCameraMode(false);
         Hud.UIBuildingBuild(false);
-        Hud.UIFieldShow(true, false);
+        Hud.UIFieldShow(true, hide_stick: false);
         Grid.ShowGrid(default, 0);
         Plan.Clear();
     }

@@ -74,7 +74,7 @@ public partial class UIAttackInven
         }
         button.IconShortTimeDimState();
         if (Field.curStaminaPoint >= MaxWater)
-            m_UIManager.ShowActionMessage(TableManager.GetString(StaminaIsFull), true);
+            m_UIManager.ShowActionMessage(TableManager.GetString(StaminaIsFull), isBrakkaKing: true);
         else DrinkWater();
     }
 

@@ -96,7 +96,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
         CommonUtil.SaveSettingFile();
         UpdateARMode();
         m_UIManager.ShowActionMessage(TableManager.GetString(Settings.IsAttackAR ? CatchOutside : CatchOnMeadow),
-            true);
+            isBrakkaKing: true);
     }
 
     public void Click_GPSMode()

@@ -71,7 +71,7 @@ public sealed class MarkerSign : Component
     /// <summary>Points to the player's own tree or tower.</summary>
     public void Show(ZoneObject seat)
     {
-        if (PointTo(seat, false)) ShowIcon("Icon_King_Me");
+        if (PointTo(seat, inReach: false)) ShowIcon("Icon_King_Me");
     }
 
     /// <summary>Points to a target; null hides the sign. Returns true if a new target needs another icon.</summary>

@@ -29,7 +29,7 @@ public sealed class GroundLine : Component
         }
         var shape = new Node("Line", Node) { LocalPosition = new(0, 0.01f, 0) }.Add<MeshShape>();
         shape.Mesh = new([.. vertices], [.. vertices.Select(static _ => Vector3.UnitY)],
-            [.. vertices.Select(static _ => Colour.White)], [.. triangles], true);
+            [.. vertices.Select(static _ => Colour.White)], [.. triangles], matte: true);
         shape.Tint = Colour;
     }
 
