@@ -149,6 +149,7 @@ public class CPlayerAccount : CAccount
             case AccountGoodsVO.GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT: nAltarTotalWinCnt = count; break;
             case AccountGoodsVO.GOODS_TYPE_ATTACK_STARTED: bAttackStarted = vo.goods_item_count == 1; break;
             case >= AccountGoodsVO.GOODS_TYPE_BOOSTER_EXP and <= AccountGoodsVO.GOODS_TYPE_BOOSTER_BATTLE:
+                // a boost has its end in place of a maximum
                 arrRemainBoost[vo.goods_item_key - AccountGoodsVO.GOODS_TYPE_BOOSTER_EXP] = vo.goods_item_count == 0
                     ? 0
                     : vo.goods_item_max_count;
@@ -226,7 +227,7 @@ public class CPlayerAccount : CAccount
 
     // ---- progress
 
-    /// <summary>Unlocks the stage that follows a cleared one.</summary>
+    /// <summary>Unlocks the stage that follows the furthest cleared one.</summary>
     public void SetClearAdventure(int stageKey)
     {
         var stages = DataManager.Instance.GetStageList();

@@ -15,12 +15,12 @@ public static class PictureCache
     /// </summary>
     public static async Task<string> Load(string address)
     {
-        // a file name from outside must not point outside the cache folder
         if (!Uri.TryCreate(new Uri(ResourceManager.AssetBundleServerURL), address, out var uri)
             || uri.Scheme is not ("http" or "https"))
         {
             return "";
         }
+        // a file name from outside must not point outside the cache folder
         string name = Uri.UnescapeDataString(uri.Segments[^1]);
         if (name.Trim('.', ' ') == "" || name.IndexOfAny(['/', '\\', ':', '\0']) >= 0) return "";
 
