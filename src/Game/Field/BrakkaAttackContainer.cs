@@ -147,6 +147,7 @@ public partial class BrakkaAttackContainer : Component
     protected override void OnUpdate()
     {
         if (fieldReceiver is null || RefilledWater == includedRefill) return;
+        // RefilledWater falls when a reply restarts its timer
         int refilled = Math.Max(0, RefilledWater - includedRefill);
         // refilling stops at the maximum, but takes no water away that is above it
         WaterCountChange(Math.Max(curStaminaPoint, Math.Min(BRAKKA_WATER_MAX_COUNT, curStaminaPoint + refilled)));

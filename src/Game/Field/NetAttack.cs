@@ -155,7 +155,7 @@ public partial class NetAttack : NetBase
                 Field.WaterCountChange(0);
                 Field.Notice(BrakkaAttackContainer.NoWater);
                 break;
-            default: Succeeded(data); break;
+            default: Succeeded(data); break; // shows the error
         }
     }
 

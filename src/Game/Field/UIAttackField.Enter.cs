@@ -13,7 +13,7 @@ public partial class UIAttackField
         yield return listRoutine;
         yield return Wait.Until(() => !Field._isResLoading && mLocationMgr.Ground.IsReady);
         Device.TrimMemory();
-        Field.RemovePopup();
+        Field.RemovePopup(); // Open() has added it
         Field.ShowGPSLoading(false);
         Field.fieldState = BrakkaAttackContainer.FieldState.Area_Enter;
         ShowField(true);

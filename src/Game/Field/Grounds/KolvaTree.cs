@@ -76,7 +76,7 @@ public class KolvaTree : ZoneObject
                 .With(Ease.OutBack);
             fruit.Add(node.Get<Figure>()!);
         }
-        SetHidden(IsHidden);
+        SetHidden(IsHidden); // tints the new fruit like the tree
     }
 
     /// <summary>Removes the fruit, with an effect of falling leaves.</summary>

@@ -11,6 +11,7 @@ public class UIPopupFieldDailyMission : FieldPopup
 
     [Linked] Label[] _missionMsgs = [];
     [Linked] Node[] _missionCheckIcons = [];
+    /// <summary>The tick of "Hide for today".</summary>
     [Linked] Node _PopupShow = null!;
 
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;

@@ -45,6 +45,7 @@ public sealed class BrakkaAttackMgrEvent(GPSEvent gpsEvent) : EventSystem.Msg.Ba
     public GPSEvent gpsEvent { get; } = gpsEvent;
 }
 
+/// <summary>Has the same type as the field's message: listeners tell the two apart by their class.</summary>
 public sealed class BrakkaKingMgrEvent(GPSEvent gpsEvent) : EventSystem.Msg.Base(eType.BrakkaAttackMgrEvent)
 {
     public GPSEvent gpsEvent { get; } = gpsEvent;

@@ -182,6 +182,7 @@ public sealed class WildCreature : Component
 
     protected override void OnDisabled()
     {
+        // its escape ends here, before it could remove the marker
         if (isFleeing && this != null) Node.GetInParents<UIGPSItem>()?.Vanish(0.3f);
     }
 }

@@ -70,6 +70,7 @@ public sealed class FieldAvatar : Component, ITappable
         leadBox.SetActive(Lead is not null);
     }
 
+    /// <summary>Fits the ring to the player's reach. Its template is 10 m across.</summary>
     public void ScaleDirectRangeEff() => Tween.Scale(mDirectRangeEff, new(2 * Field.TOUCH_IN_METER / 10f), 0.4f);
 
     public void WalkTo(Vector3 point)
