@@ -41,14 +41,8 @@ public sealed partial class UnitView
     /// <summary>Its position in the battle logic, moved back by its size so that fighters do not overlap.</summary>
     public Vector3 LogicPosition => StandAt(Unit.Position.X, Unit.Root_dummy.LocalPosition.Y * 0.6f);
     /// <summary>Its position once its side has lined up for the next round.</summary>
-    public Vector3 NextPosition
-    {
-        get
-        {
-            if (!IsVisible) Lane = FindLane();
-            return StandAt(Terrain.NextPosition(Unit).X);
-        }
-    }
+    public Vector3 NextPosition =>
+        StandAt(Terrain.NextPosition(Unit).X) with { Z = IsVisible ? Lane : FindLane() };
 
     Vector3 StandAt(float x, float y = 0) => new(x - Facing * Math.Max(0.6f, frontLength - 0.4f), y, Lane);
 
