@@ -4,8 +4,8 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Where a sign is on its unit. None covers the face, and each position shows the newest sign.</summary>
-public enum SignPlace { Head, Side, Body, Feet, Ground, Band }
+/// <summary>Where a sign is on its unit. No sign covers the face, and each position shows the newest sign.</summary>
+public enum SignPlace { None, Head, Side, Body, Feet, Ground, Band }
 
 /// <summary>The root of an effect that stays with a unit while the unit has one of certain buffs.</summary>
 public sealed class Sign : Component
@@ -16,9 +16,8 @@ public sealed class Sign : Component
 
     /// <summary>The classes of its buffs; * matches any characters. A buff has the first sign that matches.</summary>
     public string[] Buffs = [];
-    /// <summary>Null for buffs that end immediately and are shown in other ways.</summary>
-    public SignPlace? Place { get; private set; }
-    public SignPlace At { get => Place ?? default; set => Place = value; }
+    /// <summary>None for buffs that end immediately and are shown in other ways.</summary>
+    public SignPlace At;
     /// <summary>How it changes its unit: colour, size and the speed of its clips.</summary>
     public Colour Skin = Colour.Clear;
     public float Shrinks = 1, Pace = 1;

@@ -59,7 +59,7 @@ public sealed class Signs : Component
     void OnShown(BattleEvent e, UnitView? unit)
     {
         if (e.Kind is not (BuffOn or BuffOff) || unit is null || unit.Unit.IsFriend) return;
-        if (Of(e.Name) is not { Place: not null } sign) return;
+        if (Of(e.Name) is not { At: not SignPlace.None } sign) return;
         var buffs = FindOrAdd(unit).Buffs;
         if (e.Kind == BuffOff)
         {
