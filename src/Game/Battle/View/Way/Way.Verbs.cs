@@ -63,7 +63,7 @@ public sealed partial class Way
     }
 
     /// <summary>True if something that enters the view now will be behind the team at the end of the walk.</summary>
-    public bool IsLongEnough => View.Camera.Edge - (1 - ToDistanceFraction(progress)) * length < RearmostX;
+    public bool IsLongEnough => View.Camera.Edge - RemainingDistance < RearmostX;
 
     void MoveGroundEffects()
     {

@@ -39,9 +39,10 @@ public static partial class Wayside
     static IEnumerator<Wait> Straggler(Way way)
     {
         var walker = way.Smallest;
-        var feet = walker.UnitView.Feet;
-        var fruit = way.PlaceAhead(walker.UnitView.Lane);
-        fruit.Position = feet + new Vector3(walker.UnitView.Radius + 0.4f, 0, 0);
+        var fruit = new Node("fruit", way.Roadside)
+        {
+            Position = walker.UnitView.Feet + new Vector3(walker.UnitView.Radius + 0.4f, 0, 0),
+        };
         way.ShowOnGround("fruit", fruit);
         Way.PlayVoice(walker.UnitView);
         walker.UnitView.PlayOwnClip(find, seconds: 0.8f);
