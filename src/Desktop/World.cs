@@ -103,7 +103,8 @@ sealed class World(ToonRenderer toon, QuadBatch quads, TextureCache textures) : 
             if (figure.Shadow <= 0 || !IsVisible(figure, camera) || figure.Model is not { Sky: null } model) continue;
             float radius = Math.Max(model.Bounds.Size.X, model.Bounds.Size.Z) * 0.42f * figure.Shadow
                 * Math.Abs(figure.Node.WorldScale.X);
-            toon.DrawShadow((figure.Caster != null ? figure.Caster : figure.Node).Position with { Y = 0.02f }, radius);
+            var caster = figure.ShadowCaster != null ? figure.ShadowCaster : figure.Node;
+            toon.DrawShadow(caster.Position with { Y = 0.02f }, radius);
         }
     }
 

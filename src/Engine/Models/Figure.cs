@@ -36,7 +36,7 @@ public sealed class Figure : Component
     /// <summary>Size of the round shadow on the ground, relative to the model; 0 for no shadow.</summary>
     public float Shadow = 1;
     /// <summary>The part whose shadow is drawn on the ground; the figure's own node if null.</summary>
-    public Node? Caster;
+    public Node? ShadowCaster;
     /// <summary>Fraction of its colour that light does not affect. Default: 0.55 with a shadow, 0 without.</summary>
     public float Glow { get => field < 0 ? Shadow > 0 ? 0.55f : 0 : field; set; } = -1;
 

@@ -39,7 +39,7 @@ public sealed class Blows : Component
                 BattleSounds.PlayDodge();
                 break;
             case Resisted:
-                View.Effects.Play("ef_battle_shield", unit, Front(unit));
+                View.Effects.Play("ef_battle_shield", unit, HitOffset(unit));
                 BattleSounds.PlayShield();
                 break;
             case BattleEventKind.Heal when e.Amount > 0: View.Effects.Play("ef_Allhill_001", unit, size: 1.8f); break;
@@ -57,7 +57,7 @@ public sealed class Blows : Component
     }
 
     /// <summary>The offset from a unit's feet to the point where hits land.</summary>
-    static Vector3 Front(UnitView unit) =>
+    static Vector3 HitOffset(UnitView unit) =>
         new(unit.Facing * unit.Radius * 0.45f, unit.Height * 0.42f, -unit.Radius * 0.4f);
 
     static void ShowSwing(UnitView unit)
@@ -66,7 +66,7 @@ public sealed class Blows : Component
         BattleSounds.Play(unit.Unit.TableInfo._roraz_sound);
         if (unit.Unit.IsRanged) return;
         View.Effects.Play(unit.Facing > 0 ? "ef_battle_swing_right" : "ef_battle_swing_left",
-            unit.Feet + Front(unit) * new Vector3(3.5f, 1, 2));
+            unit.Feet + HitOffset(unit) * new Vector3(3.5f, 1, 2));
     }
 
     static void ShowHit(in BattleEvent e, UnitView struck, UnitView? striker)
@@ -83,7 +83,7 @@ public sealed class Blows : Component
         struck.Flinch();
         struck.Push(new(-struck.Facing * (isHeavy ? 0.5f : 0.25f), 0, 0));
 
-        var position = struck.Feet + Front(struck);
+        var position = struck.Feet + HitOffset(struck);
         View.Effects.Play(sparks[(int)e.Element], position, isSkill ? 2.4f : 1.9f);
         if (isHeavy || isSkill) View.Effects.Play("ef_battle_dust", struck.Feet with { Y = 0 });
         if (isCritical) View.Effects.Play("ef_battle_critical", position);

@@ -7,7 +7,7 @@ namespace Game;
 // play a clip of its own.
 public sealed partial class UnitView
 {
-    const float MaxLag = 0.25f;
+    const float MaxAttackLag = 0.25f;
 
     RorazAnimationType logicClip = max, shownClip;
     /// <summary>Time of the battle logic's clip in seconds, and how much of it the model has yet to play.</summary>
@@ -97,7 +97,7 @@ public sealed partial class UnitView
             hasNewClip = false;
             step = RorazAnimator.BattleClip(shownClip).Loop
                 ? step * LoopSpeed
-                : Math.Min(unplayed, Math.Max(2 * step, shownClip == atk ? unplayed - MaxLag : 0));
+                : Math.Min(unplayed, Math.Max(2 * step, shownClip == atk ? unplayed - MaxAttackLag : 0));
             unplayed -= step;
         }
         if (IsVisible) animator.Advance(step * playbackSpeed);

@@ -9,7 +9,7 @@ public sealed partial class UnitView
 {
     const float GlideRate = 7, CatchUpRate = 16, MaxStep = 1, LungeReach = 0.4f, DodgeTime = 0.1f;
     /// <summary>Angles in degrees, from facing the enemy (0) to facing the player (90).</summary>
-    const float IdleYaw = 48, AttackYaw = 16, CheerYaw = 75;
+    const float IdleYaw = 48, MoveYaw = 32, AttackYaw = 16, CheerYaw = 75;
 
     /// <summary>The z of the lanes, two for the front ranks and two for the rear; higher is farther away.</summary>
     static readonly float[] lanes = [2.3f, -2.3f, 6.2f, -6.4f];
@@ -152,7 +152,7 @@ public sealed partial class UnitView
     {
         if (shownClip == RorazAnimationType.win) return 90 + CheerYaw;
         if (victim is null)
-            return 90 + (shownClip is RorazAnimationType.atk or RorazAnimationType.move ? 2 * AttackYaw : IdleYaw);
+            return 90 + (shownClip is RorazAnimationType.atk or RorazAnimationType.move ? MoveYaw : IdleYaw);
         var offset = victim.Feet - Feet;
         return AttackYaw + Math.Clamp(MathF.Atan2(offset.X * Facing, offset.Z) * Rotations.ToDegrees, 60, 140);
     }

@@ -48,7 +48,7 @@ public sealed partial class UnitView
         eye = figure.Model?.IndexOf("eye_r") is int part and >= 0
             ? figure.Model.PartTransforms()[part].Translation * modelScale
             : extent * Vector3.UnitY / 2;
-        figure.Caster = Body.FindBelow("body");
+        figure.ShadowCaster = Body.FindBelow("body");
     }
 
     public Roraz Unit { get; }
