@@ -213,7 +213,7 @@ public sealed class CameraControl : Component
     {
         var (low, high) = FindExtent(view);
         if (ShowsGroundOnly || Framing == Framing.Field || Framing == Framing.Fight && battle.ShowsWholeField
-            || low.X > high.X)
+            || low.X > high.X) // no unit is framed
         {
             low = Project(new(-FieldEdge, 0, 0));
             high = Project(new(FieldEdge, 0, 0));

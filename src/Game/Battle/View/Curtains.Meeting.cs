@@ -52,7 +52,7 @@ public sealed partial class Curtains
             yield return Wait.Seconds(TauntInterval);
         }
         Camera.Framing = Framing.Taunt;
-        for (int turn = 0; Way.Team.Count > 0; turn++)
+        for (int turn = 0; Way.Team.Count > 0; turn++) // until the round begins
         {
             Taunt(Way.Team[turn % Way.Team.Count].UnitView);
             yield return Wait.Seconds(AnswerInterval);

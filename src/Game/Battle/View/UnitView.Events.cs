@@ -117,7 +117,7 @@ public sealed partial class UnitView
 
     void BeamOut(float seconds)
     {
-        if (!IsVisible || seconds == 0) return;
+        if (!IsVisible || seconds == 0) return; // otherwise a pause would raise Leaves in every frame
         if (visibility == 1) view.RaiseShown(new(Leaves, Unit), this);
         visibility -= seconds / BeamTime;
         if (visibility <= 0) SetVisible(false);

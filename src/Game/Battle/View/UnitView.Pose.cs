@@ -91,7 +91,7 @@ public sealed partial class UnitView
                 {
                     dam2 when Unit.State == eFSM_Roraz_State.Stun => stun,
                     idle when Unit.HasStatusEffect(Roraz.eDebuff.buff_stun) => stun,
-                    move when VisibleOverride == true => idle,
+                    move when VisibleOverride == true => idle, // between fights, a scene moves it instead
                     _ => logicClip,
                 });
             hasNewClip = false;

@@ -44,6 +44,7 @@ public sealed partial class UnitView
         modelScale = DefaultScale * own * MathF.Pow(AverageExtent / largest, SizeCompression);
         extent = bounds.Size with { Y = bounds.High.Y } * modelScale;
         frontLength = bounds.High.Z * modelScale;
+        // its width counts too, as it stands turned halfway toward the player
         tailLength = 0.55f * (bounds.High.X - bounds.Low.Z) * modelScale;
         eye = figure.Model?.IndexOf("eye_r") is int part and >= 0
             ? figure.Model.PartTransforms()[part].Translation * modelScale

@@ -39,7 +39,7 @@ public sealed class HudMarks : HudPart
         int last = Battle.stageData.nLastWaveIndex;
         roundObj.Fill(Enumerable.Range(0, last > 0 ? last + 1 : 0), (Sprite mark, int wave) =>
         {
-            int imageNumber = wave == last ? 5 : wave + 1;
+            int imageNumber = wave == last ? 5 : wave + 1; // 5 is a crown
             mark.Image = $"Battle_Stage__0{imageNumber}{(wave < nWave ? "_Off" : "")}";
             mark.Node.LocalScale = new(wave == nWave ? 1 : OtherWaveScale);
             mark.Alpha = wave == nWave ? 1 : 0.7f;

@@ -21,7 +21,7 @@ public abstract class HudPart : Component
 
     void ForwardEvent(BattleEvent e, UnitView? unitView)
     {
-        if (this != null) OnShown(e, unitView);
+        if (this != null) OnShown(e, unitView); // a destroyed part gets events until OnDestroy runs
     }
 
     protected virtual void OnShown(BattleEvent e, UnitView? unitView) { }

@@ -67,7 +67,8 @@ public sealed class UIBattlePortait : UnitWidget
         float fraction = UnitView.HealthFraction;
         bool isOut = UnitView.HasFallen || Owner_roraz.IsUsedFriendSkill;
         health.Follow(fraction, seconds);
-        spr_hp.Amount = isOut ? 0 : 1 - (health.Low < fraction ? health.Low : health.High);
+        float shownHealth = health.Low < fraction ? health.Low : health.High; // the end that still moves
+        spr_hp.Amount = isOut ? 0 : 1 - shownHealth;
         mark.SetActive(UnitView.HasFallen);
         danger.SetActive(!isOut && fraction < DangerHealth);
         var battle = BattleManager.Instance;

@@ -21,7 +21,7 @@ public sealed class RunGesture : Gesture
 
     internal override void OnTargetReached(UnitView? caster, UnitView target)
     {
-        if (caster?.PositionOverride is null) return;
+        if (caster?.PositionOverride is null) return; // the view does not show its dash
         pendingHits.Add((caster, target));
         target.DelayEvents(MaxHitDelay);
     }

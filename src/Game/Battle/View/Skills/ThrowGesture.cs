@@ -18,7 +18,7 @@ public sealed class ThrowGesture : Gesture
     public float Height = 0.8f;
     /// <summary>The height from which it falls on its target, marked with a ring; 0 throws it from the hand.</summary>
     public float Falls;
-    /// <summary>An effect that flies back from the target to the units that it has healed; empty for none.</summary>
+    /// <summary>An effect that flies back to the healed units, or else to the caster; empty for none.</summary>
     public string Returns = "";
 
     public override IEnumerable<string> OtherEffects => [Mark, Returns];

@@ -12,7 +12,7 @@ public static partial class Wayside
     /// <summary>The smallest opponent stands beside the path, sees the team and runs off to warn the others.</summary>
     static IEnumerator<Wait> Scout(Way way)
     {
-        const float turnAngle = 244;
+        const float turnAngle = 244; // to the right, past facing away from the player
         var scout = way.Opponents.MinBy(static opponent => opponent.Height)!;
         var post = way.PlaceAhead(lane: 3.6f);
         scout.VisibleOverride = true;
