@@ -33,7 +33,7 @@ public sealed class RunGesture : Gesture
         Vector3 home = caster.Home;
         float height = Math.Clamp(MaxHeadHeight - caster.Height, 0, Dives);
         Vector3 back = home + new Vector3(-caster.Facing * DrawBackDistance, height, 0);
-        var rolling = Start(Roll(caster));
+        var rolling = Rolls > 0 ? Start(Roll(caster)) : null;
         yield return Animate(CrouchTime,
             progress => caster.PositionOverride = Vector3.Lerp(home, back, Ease.OutCubic.At(progress)));
         yield return Wait.Until(() => skill.bActivate || !skill.IsRunning);
@@ -84,7 +84,7 @@ public sealed class RunGesture : Gesture
 
     IEnumerator<Wait> Roll(UnitView caster)
     {
-        for (float time = 0; Rolls > 0; time += View.Delta)
+        for (float time = 0; ; time += View.Delta)
         {
             caster.Spin.X += Rolls * Math.Min(1, time / CrouchTime) * View.Delta;
             yield return Wait.Frame;
