@@ -59,7 +59,7 @@ public enum DamageFlags
     None = 0, Critical = 1, Skill = 2,
     /// <summary>Damage that ignores attack and defence.</summary>
     Pure = 4,
-    /// <summary>A tick of damage over time.</summary>
+    /// <summary>A tick of damage over time, or a heal that turns into damage.</summary>
     Dot = 8,
     /// <summary>A fraction of the unit's health.</summary>
     Relative = 16,
