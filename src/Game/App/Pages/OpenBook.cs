@@ -153,7 +153,7 @@ public sealed class OpenBook : Component
 
     void SlideLeaves()
     {
-        if (!leaves.Exists(static leaf => leaf.Stands == EUILayer.Page)) Slide(pages, 0, 0);
+        if (!leaves.Exists(static leaf => leaf.Stands == EUILayer.Page)) pages.LocalPosition = default;
         // wait for the reply: it may open a popup in the free place, and the others would move to the middle and back
         if (isSpread && IsRequestPending && !isMoving && leaves.Count > 0 && !leaves.Exists(IsNew)) return;
         isMoving = false;

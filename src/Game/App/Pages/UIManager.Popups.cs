@@ -178,7 +178,6 @@ public partial class UIManager
         info.strMessage = msg
             + (m_eCurScene == eSCENE_TYPE.LOADING ? UnreachableServerNote : PendingBattleReport.StillCountsNote);
         info.cbButtons[0] = _ => ChangeScene(eSCENE_TYPE.LOADING);
-        info.strButton1 = CommonUtil.ByLanguage("확인", "OK");
         LoadPopup(info);
     }
 }

@@ -10,7 +10,7 @@ static class BananaCountdown
         var data = DataManager.Instance;
         while (true)
         {
-            int secondsPerBanana = data.GetGameEvent().GetBananaChargeTime();
+            int secondsPerBanana = 0;
             int bananas = data.GetAccount().GetCalcBananaValue(ref secondsPerBanana);
             if (data.IsCheckGooldsFull(EGoodsType.Banana))
             {

@@ -26,7 +26,11 @@ public class Dropdown : Component
     protected override void OnStart()
     {
         ShowChosen();
-        options.Changed += index => Changed?.Invoke(Chosen = index);
+        options.Changed += index =>
+        {
+            ShowChosen();
+            Changed?.Invoke(index);
+        };
         foreach (var option in options.Node.GetAllInChildren<Button>(inactive: true)) option.Clicked += Toggle;
     }
 
