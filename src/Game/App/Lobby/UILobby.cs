@@ -65,9 +65,9 @@ public class UILobby : ModeMenu, IPointerTarget
             { eType: > EWorldType.Normal } next => $"{WorldButton.NameOf(next.eType)} {next.nChapter}-{next.nStage}",
             var next => next?.strName ?? "",
         };
-        StopAllRoutines();
-        StartRoutine(PollTickets());
     }
+
+    protected override void OnEnabled() => StartRoutine(PollTickets());
 
     /// <summary>
     /// Polls the altar tickets every second. Reading them adds those that have accumulated, which refreshes the page;
