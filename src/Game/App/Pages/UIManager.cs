@@ -159,8 +159,9 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         page.Show(true);
         HideTopMenu();
         if (stack) SetStackPageProc(uiPage);
-        if (GameManagerContainer.Instance.currentSceneType == eSCENE_TYPE.LOBBY) OnPageShownInLobby(page);
-        else if (m_eCurScene == eSCENE_TYPE.GOOGLEMAP) OnPageShownOnMap(page);
+        var scene = GameManagerContainer.Instance.currentSceneType;
+        if (scene == eSCENE_TYPE.LOBBY) OnPageShownInLobby(page);
+        else if (scene == eSCENE_TYPE.GOOGLEMAP) OnPageShownOnMap(page);
     }
 
     public void HideUI(EUIPage uiPage) { if (FindUI(uiPage) is { } page) page.Show(false); }
