@@ -48,9 +48,9 @@ public abstract class HomeScene : SceneBase
         while (true)
         {
             yield return Wait.RealSeconds(1);
+            bool isSameDay = data.Today == gameDay && calendarDate == CommonUtil.GetNowDate().Date;
             // requests for the pond or the castle end a run, even one that is about to start; the attendance calendar
             // must not cover a tutorial or a hatching egg
-            bool isSameDay = data.Today == gameDay && calendarDate == CommonUtil.GetNowDate().Date;
             if (isSameDay
                 || m_UIMgr.m_bTutorial
                 || m_UIMgr.IsOpen(EUIPage.UIConnectServer)

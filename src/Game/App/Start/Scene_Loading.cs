@@ -146,7 +146,7 @@ public sealed class Scene_Loading : SceneBase
         SetLoadingText("Login");
         if (Session.isLogin) NextStep();
         else if (GamePlayer.Instance.IsSignInFailed) LoadPanel("UILogin");
-        else GamePlayer.Instance.Login(false);
+        else GamePlayer.Instance.Login(isGuest: false);
     }
 
     public void LoginRefused(string reason) =>

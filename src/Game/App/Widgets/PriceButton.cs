@@ -43,7 +43,7 @@ public class PriceButton : UICustomButton
 
     protected override void OnLateUpdate()
     {
-        if (getPrice() != displayedPrice || cannotAfford != getOwned() < displayedPrice) ShowPrice();
+        if (getPrice() != displayedPrice || cannotAfford != (getOwned() < displayedPrice)) ShowPrice();
     }
 
     protected override bool LooksDisabled => base.LooksDisabled || cannotAfford;

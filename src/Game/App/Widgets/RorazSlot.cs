@@ -154,17 +154,17 @@ public class RorazSlot : Tile
     /// <param name="progress">0 for the earlier state, 1 for the current one.</param>
     public void ShowGrowth(int preLevel, int preExp, float progress)
     {
-        int level = preLevel;
         int gain = monster.m_nCurExp - preExp;
         for (int i = preLevel; i < monster.m_nAwakeningCount; i++) gain += ExpToAwaken(i);
-        int exp = preExp + (int)(gain * progress);
-        while (level < monster.m_nAwakeningCount && exp >= ExpToAwaken(level))
+        int level = preLevel;
+        int shownExp = preExp + (int)(gain * progress);
+        while (level < monster.m_nAwakeningCount && shownExp >= ExpToAwaken(level))
         {
-            exp -= ExpToAwaken(level);
+            shownExp -= ExpToAwaken(level);
             level++;
         }
         DisplayExpGauge(true);
-        SetExp(exp, ExpToAwaken(level));
+        SetExp(shownExp, ExpToAwaken(level));
         SetAwakeningStar(level);
     }
 }
