@@ -10,6 +10,7 @@ public class UIAlarm : UIBase
     [Linked] Node m_tfRootPos = null!;
 
     readonly Queue<(string strMsg, bool isBrakkaKing)> m_queAlarm = [];
+    /// <summary>The visible line, which destroys itself after a while.</summary>
     AlarmSlot? m_CurSlot;
 
     bool IsCovered => m_UIManager.IsOpen(EUIPage.UILoading) || m_UIManager.IsOpen(EUIPage.UIPopupGPSLoading);

@@ -37,7 +37,7 @@ public class Scene_Lobby : HomeScene
             || !m_UIMgr.IsOpen(EUIPage.UIPopup) && m_UIMgr.CheckGoodsCaution(EGoodsType.Coin, EUIPage.UICraft);
         m_NetMgr.bInitialized = true;
         StartRoutine(ReloadOnNewDay());
-        if (!isBusy || m_UIMgr.m_bTutorial) m_UIMgr.ShowArasGuide();
+        if (!isBusy || m_UIMgr.m_bTutorial) m_UIMgr.ShowArasGuide(); // during a tutorial, this only drops the guide
         if (m_UIMgr.m_eDirectGoodsShop != EGoodsType.None)
         {
             m_UIMgr.OpenShopPage((int)m_UIMgr.m_eDirectGoodsShop);

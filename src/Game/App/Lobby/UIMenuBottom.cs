@@ -43,7 +43,7 @@ public class UIMenuBottom : UIBase
         m_goArchiveNew.SetActive(m_DataManager.IsArchiveReward());
     }
 
-    /// <summary>Highlights the tab that a page belongs to.</summary>
+    /// <summary>Highlights a page's tab. Pages without one have the default, Lobby, which highlights none.</summary>
     public void SetButtonTab(EMenuTab tab)
     {
         Refresh(); // a craft order may have finished since the last refresh

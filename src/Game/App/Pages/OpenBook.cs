@@ -60,7 +60,7 @@ public sealed class OpenBook : Component
     {
         EUILayer.Page => !page.Stays && page.Node.GetInChildren<Cover>(inactive: true) != null,
         EUILayer.Above when page.Opens == EOpening.ByWidth =>
-            page.Dim?.Node.Parent?.GetInParents<Widget>()?.Width >= MinLeafWidth,
+            page.Dim?.Node.Parent?.GetInParents<Widget>()?.Width >= MinLeafWidth, // the popup's card contains its Dim
         EUILayer.Above => page.Opens != EOpening.Middle,
         _ => false,
     };
@@ -96,6 +96,7 @@ public sealed class OpenBook : Component
             || !pressed.Node.Components.Any(static one => one is Button or TextInput or AdventureSlot)) return;
         if (pressed.Node.GetInParents<UIBase>() is not { } page
             || page is { IsLeaf: false, Stands: not EUILayer.Page }) return;
+        // a limited number of times, because the back button does not close every page
         for (int remaining = leaves.Count; remaining > 0; remaining--)
         {
             if (Screens.TopPage is not { IsLeaf: true } latest || NodeOf(latest) == NodeOf(page)) return;
@@ -107,10 +108,10 @@ public sealed class OpenBook : Component
     protected override void OnLateUpdate()
     {
         if (Screens.Pages.Count == 0) return; // the scene ends
-        // while a request is pending, keep the dusk that has just begun to fade: the reply may open another popup. But
-        // it must not cover a popup that is open already.
-        bool hasJustFaded = dusk.Node.Active && Clock.Frame <= duskFadeStart + 1;
-        if (IsRequestPending && hasJustFaded && !HasPopupOpenedSince(duskFadeStart)) FadeDusk();
+        // while a request is pending, restart the fade in each frame, so that the dusk stays: the reply may open
+        // another popup. But it must not cover a popup that is open already.
+        bool hasFadeJustBegun = dusk.Node.Active && Clock.Frame <= duskFadeStart + 1;
+        if (IsRequestPending && hasFadeJustBegun && !HasPopupOpenedSince(duskFadeStart)) FadeDusk();
         bool wasSpread = isSpread;
         isSpread = IsSpread;
         if (!isSpread && !wasSpread && !isMoving) return;

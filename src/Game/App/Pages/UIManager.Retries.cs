@@ -39,7 +39,7 @@ public partial class UIManager
         info.strButton1 = TableManager.GetString(TryAgain);
         info.cbButtons[0] = _ =>
         {
-            if (id == EPopupID.System) ShowLoading(loading);
+            if (id == EPopupID.System) ShowLoading(loading); // LoadPopup has hidden it
             Action[] all = [.. retries.Values];
             retries.Clear();
             foreach (var retry in all) retry();

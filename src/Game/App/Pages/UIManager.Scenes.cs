@@ -60,6 +60,7 @@ public partial class UIManager
                 net.InitAPIEvent(ENetAPI_ID.BRAKKA_KING);
                 break;
         }
+        // choosing a deck changes the settings without saving them
         if (type is eSCENE_TYPE.ATTACK or eSCENE_TYPE.GAME) CommonUtil.SaveSettingFile();
         m_eCurScene = type;
         if (type == eSCENE_TYPE.SUMMON_CARD)
@@ -95,7 +96,8 @@ public partial class UIManager
         ChangeScene(eSCENE_TYPE.ATTACK);
     }
 
-    /// <summary>Changes to the territory map, centred on a position.</summary>
+    /// <summary>Changes to the territory map.</summary>
+    /// <param name="pos">The position in the field from which the player comes; default if from elsewhere.</param>
     public void BrakkaKingToImperialScene(SPos pos)
     {
         BrakkaAttackContainer.Instance.sPos = pos;

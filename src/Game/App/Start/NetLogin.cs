@@ -86,6 +86,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         foreach (var (_, type, progress) in tutorials) Container.m_nTutorialStep[(int)type] = progress(login);
         Container.m_listEventTutorial.Clear();
         Container.m_listEventTutorial.AddRange(login.evt_tutorial_complete.Select(done => done.tutorial_type));
+        // a new player completes the previews first; this is the last one
         bool mustChooseSummoner = Screens.bNoNickname && login.tutorial_preview_4 != 0;
         if (Stage.Find<Scene_Loading>() is { } loading) loading.NextStep(mustChooseSummoner);
         else if (mustChooseSummoner) Screens.ShowUIPage(EUIPage.UICharacterSelect, stack: false);

@@ -35,5 +35,6 @@ public class Standee : Component
         Show(model);
     }
 
+    /// <summary>Hides the widget if its template names no model.</summary>
     protected override void OnCreate() { if (picture.Image == CommonUtil.FigureFolder) Show(""); }
 }
