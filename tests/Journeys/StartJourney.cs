@@ -98,6 +98,18 @@ public sealed class StartJourney : Journey
         Until(() => CanPress("Adventure"), "the lobby");
     }
 
+    [Fact]
+    public void The_lobby_stays_usable_if_the_cards_cannot_open()
+    {
+        StartInLobby();
+        Damage("Scenes/Scene_SummonCard.xml", static xml => xml[..200]);
+        Stage.Find<UILobby>()!.SetSummon();
+        See("get a new copy of the game");
+        Press("OK");
+        RunFor(2);
+        Assert.True(CanPress("Adventure"));
+    }
+
     [Theory]
     [InlineData("m_txtStage", "m_txtNone")]
     [InlineData("</panel>", "")]

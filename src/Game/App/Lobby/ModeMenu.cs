@@ -53,6 +53,7 @@ public abstract class ModeMenu : UIBase
 
     public void SetSummon()
     {
+        if (!m_UIManager.CheckScene(eSCENE_TYPE.SUMMON_CARD)) return; // the cover would never go away
         m_UIManager.ChangeScene(eSCENE_TYPE.SUMMON_CARD);
         m_UIManager.GetUI<UIPopupGPSLoading>()!.Open(LayingCards);
     }
