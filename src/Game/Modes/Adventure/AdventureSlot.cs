@@ -37,7 +37,8 @@ public class AdventureSlot : ListRow, IPointerTarget
         limit.Text = FormatTime(stage.nLimitTime / 100);
         record.Text = FormatTime(stage.nRecordTime);
         record.Node.Parent!.SetActive(stage.IsClear);
-        foreach (var part in (ReadOnlySpan<Node>)[open, chest]) part.SetActive(stage.IsEnable);
+        open.SetActive(stage.IsEnable);
+        chest.SetActive(stage.IsEnable);
         locked.SetActive(!stage.IsEnable);
         reason.Text = CommonUtil.Format(ClearFirst, requiredStage);
         enter.SetColour(isNext ? "gold" : "paper");

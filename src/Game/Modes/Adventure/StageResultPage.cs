@@ -39,12 +39,11 @@ public abstract class StageResultPage : ResultPage
     /// </summary>
     void FinishHelper(Action next)
     {
-        var stranger = m_DataManager.GetHelper() is { bHelper: true } helper ? helper : null;
-        if (stranger is null) next();
-        else
+        if (m_DataManager.GetHelper() is { bHelper: true } stranger)
         {
             m_DataManager.SetHelper(null);
             m_UIManager.GetUI<UIPopupRequestFriend>()!.Open(stranger, next);
         }
+        else next();
     }
 }

@@ -135,9 +135,12 @@ public class UIAdventure : UIBase
 
     void OnClickSelectChapter(int tab)
     {
-        m_Chapters.Chosen = m_nSelectChapter - 1;
         if (IsChapterOpen(tab + 1)) OpenWorldList(m_eSelectWorldType, tab + 1);
-        else ShowLockedNotice();
+        else
+        {
+            m_Chapters.Chosen = m_nSelectChapter - 1; // back to the tab of the chapter that is shown
+            ShowLockedNotice();
+        }
     }
 
     void OnHoldStone(CStageData stage) =>
