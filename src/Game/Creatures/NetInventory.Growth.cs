@@ -84,11 +84,8 @@ public partial class NetInventory
     {
         if (!Succeeded(reply.data)) return;
         StoreRorazChange(reply.data.use_item_list, reply.data.update_roraz, ERorazLevelMsg.Grown);
-        if (reply.data.use_item_list is [var mango, ..]
-            && Data.GetInvenItem(EItemCategory.Item, mango.sid) is { } remaining)
-        {
-            Screens.GetUI<UIPopupItemInfo>()!.Open(remaining);
-        }
+        if (reply.data.use_item_list is [var mango, ..])
+            UIPopupItemInfo.OpenRemaining(EItemCategory.Item, mango.sid);
     }
 
     /// <summary>Does not store anything, as the used stacks and the boost have already been stored.</summary>

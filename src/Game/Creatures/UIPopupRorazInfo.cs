@@ -74,7 +74,7 @@ public partial class UIPopupRorazInfo : UIBase
         // also shows experience that cannot be used before the next grade
         int needed = roraz.IsFullyAwakened ? 0 : Experience.ToAwaken(roraz.m_nExpGroupKey, roraz.m_nAwakeningCount);
         m_sldExpGauge.Show(Math.Min(roraz.m_nCurExp, needed), needed);
-        if (roraz.m_nNextExp == 0 && roraz.m_nAwakeningCount > 0)
+        if (roraz.m_nAwakeningCount >= roraz.m_nGrade)
         {
             int text = roraz.m_nGrade < roraz.m_nMaxGrade ? GradeUpToAwaken : FullyAwakened;
             m_txtExpValue.Text = TableManager.GetString(text);

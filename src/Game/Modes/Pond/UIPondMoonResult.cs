@@ -37,7 +37,7 @@ public class UIPondMoonResult : ResultPageBase
         m_Mission.Show();
         m_goWinGroup.SetActive(won && !isNewDay);
         m_BtnReplay.Node.SetActive(!won && !isNewDay);
-        if (Pond.nCurChallengeCount > 0) m_BtnReplay.Show("medal-moon-pond", 1, static () => 1, static () => { });
+        if (Pond.nCurChallengeCount > 0) m_BtnReplay.Show("medal-moon-pond", 1, () => Pond.nCurChallengeCount, static () => { });
         else m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.PondReplayPrice);
         m_txtRisk.Text = CommonUtil.Format(coinsAfterDefeat > 0 ? SomeStay : AllAtRisk, coins, coinsAfterDefeat);
         m_txtRisk.Node.SetActive(won && !isNewDay && coins > coinsAfterDefeat);
