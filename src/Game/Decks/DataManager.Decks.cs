@@ -8,6 +8,9 @@ public partial class DataManager
     /// <summary>The kind of deck for the next battle.</summary>
     public ERorazDeckType m_eCurDeckType;
 
+    /// <summary>Sets the kind of deck for the next battle, and keeps the deck chosen for this kind.</summary>
+    public void SetCurrentDeck(ERorazDeckType type) => SetCurrentDeck(type, GetCurDeckIndex(type));
+
     public void SetCurrentDeck(ERorazDeckType type, int index)
     {
         Changed(EData.Decks);

@@ -23,7 +23,7 @@ public class UIAdventureReady : ReadyPage
         if (show)
         {
             m_cStage = m_DataManager.GetCurrStageData() ?? m_cStage;
-            m_DataManager.SetCurrentDeck(Admission.DeckType, m_DataManager.GetCurDeckIndex(Admission.DeckType));
+            m_DataManager.SetCurrentDeck(Admission.DeckType);
         }
         base.Show(show);
         if (show) m_NetManager.RequestFriendList(blocksInput: false); // there may be new friends

@@ -57,7 +57,7 @@ public class UIAltarReady : ReadyPage
         {
             m_UIManager.m_eCurrBattleType = m_eType;
             m_DataManager.SetMatchPlayer(m_cUser, DeckType);
-            m_DataManager.SetCurrentDeck(DeckType, m_DataManager.GetCurDeckIndex(DeckType));
+            m_DataManager.SetCurrentDeck(DeckType);
             m_UIManager.CheckGoodsCaution(EGoodsType.Coin, EUIPage.UICraft);
         }
         base.Show(show);

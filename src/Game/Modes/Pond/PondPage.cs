@@ -17,7 +17,7 @@ public abstract class PondPage : ReadyPage
 
     public override void Show(bool show)
     {
-        if (show) m_DataManager.SetCurrentDeck(DeckType, m_DataManager.GetCurDeckIndex(DeckType));
+        if (show) m_DataManager.SetCurrentDeck(DeckType);
         base.Show(show);
         if (show) m_UIManager.ShowGuidePopup(EGuideType.PondMoon);
     }
