@@ -8,19 +8,19 @@ public class UIAdventureTooltip : UIBase
 {
     /// <summary>The table's values for the icons of experience and coins. Others show no icon.</summary>
     const int NormalIcon = 1, DoubledIcon = 2;
-    const float Margin = 44, HeadingHeight = 96, MinWidth = 360, HalfRowHeight = 110, MaxTop = 740;
+    const float Margin = 44, HeadingHeight = 96, MinWidth = 360, Gap = 110, MaxTop = 740;
 
     [Linked] Widget m_Widget = null!;
     [Linked] Grid m_Grid = null!;
 
     /// <summary>Opens the tooltip, unless the stage is locked.</summary>
-    public static void ShowFor(CStageData stage, float rowY)
+    public static void ShowFor(CStageData stage, float stageY)
     {
-        if (stage.IsEnable) UIManager.Instance.GetUI<UIAdventureTooltip>()!.Open(stage, rowY);
+        if (stage.IsEnable) UIManager.Instance.GetUI<UIAdventureTooltip>()!.Open(stage, stageY);
     }
 
-    /// <param name="rowY">The row's y position. The tooltip is above it, or below if there is no room.</param>
-    public void Open(CStageData stage, float rowY)
+    /// <param name="stageY">The y position of its stone or card. If possible, the tooltip is above it.</param>
+    public void Open(CStageData stage, float stageY)
     {
         List<CItemIcon> icons = [.. Preview(stage)];
         if (icons.Count == 0) return;
@@ -31,9 +31,9 @@ public class UIAdventureTooltip : UIBase
         m_Widget.Resize(new(
             Math.Max(MinWidth, columns * m_Grid.CellWidth + Margin),
             rows * m_Grid.CellHeight + HeadingHeight));
-        float distance = HalfRowHeight + m_Widget.Height / 2;
-        bool fitsAbove = rowY + HalfRowHeight + m_Widget.Height <= MaxTop;
-        m_Widget.Node.LocalPosition = new(0, fitsAbove ? rowY + distance : rowY - distance, 0);
+        float distance = Gap + m_Widget.Height / 2;
+        bool fitsAbove = stageY + Gap + m_Widget.Height <= MaxTop;
+        m_Widget.Node.LocalPosition = new(0, fitsAbove ? stageY + distance : stageY - distance, 0);
     }
 
     static IEnumerable<CItemIcon> Preview(CStageData stage)
