@@ -36,7 +36,7 @@ public abstract class GrowthPopup : UIBase
         m_Grid.Fill(cost.listMaterial, (ItemTile tile, (int nItemKey, int nVolume) material) =>
             tile.ShowRequirement(m_DataManager.GetBaseItem(material.nItemKey)!, Owned(material), material.nVolume,
                 () => UIPopupBasicOptionCard.Open(material.nItemKey)));
-        m_btnConfirm.SetEnable(true, !IsLacking);
+        m_btnConfirm.SetEnable(enableCollider: true, !IsLacking);
         m_btnConfirm.Show(cost.eGoodsType.ToString(), Fee, OwnedGoods, Confirm);
     }
 

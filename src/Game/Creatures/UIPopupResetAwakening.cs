@@ -27,7 +27,7 @@ public class UIPopupResetAwakening : UIBase
     {
         m_Awakening.Fill(Enumerable.Range(1, m_cData.m_nMaxGrade), (CInnerAwakening row, int level) =>
             row.Show(level, m_cData.GetAwakeningStep(level), m_listResetIndex.Contains(level), () => OnClickTabAwakening(level)));
-        m_btnFee.SetEnable(true, m_listResetIndex.Count > 0);
+        m_btnFee.SetEnable(enableCollider: true, m_listResetIndex.Count > 0);
         m_btnFee.Show(nameof(EGoodsType.Kolva), Price, OwnedKolva, OnClickReset);
     }
 

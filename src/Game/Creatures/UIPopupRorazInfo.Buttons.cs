@@ -26,9 +26,10 @@ public partial class UIPopupRorazInfo
         Enable(EButtonGroup.AwakeDown, roraz.m_nAwakeningCount > 0);
         Enable(EButtonGroup.Active, roraz.m_nSkillLevel < roraz.m_nMaxSkillLevel);
         Enable(EButtonGroup.Leader, roraz.m_nLeaderSkillLevel < roraz.m_nMaxLeaderBuffLevel);
-        m_btnReturn.SetEnable(true, !roraz.m_bLocked);
+        m_btnReturn.SetEnable(enableCollider: true, !roraz.m_bLocked);
 
-        void Enable(EButtonGroup button, bool enable) => m_RorazButtons[(int)button].SetEnable(true, enable);
+        void Enable(EButtonGroup button, bool enable) =>
+            m_RorazButtons[(int)button].SetEnable(enableCollider: true, enable);
     }
 
     /// <summary>Returns true if a button is not dimmed. Otherwise shows the reason.</summary>

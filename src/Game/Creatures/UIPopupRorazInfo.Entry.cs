@@ -36,7 +36,7 @@ public partial class UIPopupRorazInfo
         m_goEntryRoot.SetActive(m_bHelperEntry || m_Slot is not null);
         m_goEntryIn.SetActive(!isEntered);
         m_goEntryChange.SetActive(isEntered);
-        m_btnEntryOut.SetEnable(true, isEntered);
+        m_btnEntryOut.SetEnable(enableCollider: true, isEntered);
         ShowTerritory();
     }
 

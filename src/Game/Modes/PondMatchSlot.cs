@@ -29,7 +29,7 @@ public class PondMatchSlot : ListRow
         m_txtNickname.Text = user.strNickname;
         m_BtnStart.SetBtnText(TableManager.GetString(Challenge));
         m_BtnStart.SetColour("paper");
-        m_BtnStart.SetEnable(true, inReach);
+        m_BtnStart.SetEnable(enableCollider: true, inReach);
         SetStyle(golden: false);
     }
 

@@ -46,7 +46,7 @@ public class UIAltar : UIBase
         m_txtMyRanking.Text = Account.nAltarRanking == 0 ? TableManager.GetString(NotFoughtYet)
             : $"{CommonUtil.Format(Rank, Account.nAltarRanking)} · {CommonUtil.Format(Points, Account.nAltarPoint)}";
         m_txtAbsRanking.Text = AltarRules.AbsoluteTitle(Account.nAbsoluteRank);
-        m_BtnAbsBattle.SetEnable(true, AltarRules.WinsMissing <= 0);
+        m_BtnAbsBattle.SetEnable(enableCollider: true, AltarRules.WinsMissing <= 0);
         m_goAbsShine.SetActive(AltarRules.WinsMissing <= 0);
         m_Mana.Show(EGoodsType.ManaPiece, Account.GetGoodsValue(EGoodsType.ManaPiece));
         m_goToRival.SetActive(Account.cAltarRival is not null);
