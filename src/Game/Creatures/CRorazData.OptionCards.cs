@@ -58,7 +58,7 @@ public partial class CRorazData
     /// <summary>True for an effect that option cards can apply without a skill class of that name.</summary>
     public static bool CanCardsApply(string effect) => effect == CopyCard || effects.ContainsKey(effect);
 
-    /// <summary>Multiplies in double precision: with floats, 10 % of 250 would be rounded down to 24.</summary>
+    /// <summary>The product is a double, rounded to float: with either type alone, 10 % of 250 would be 24.</summary>
     static int FractionOf(int value, float unit, int baseValue) => (int)(float)((double)value * unit * baseValue);
 
     /// <summary>Replaces the cards in all slots and recomputes what they add.</summary>

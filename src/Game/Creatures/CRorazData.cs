@@ -43,14 +43,14 @@ public partial class CRorazData : CBaseRoraz
     {
         if (TableManager.GetRoraz(rorazKey) is not { } row) return;
         m_nSID = sid;
-        m_nNextExp = 0;
+        m_nNextExp = 0; // until Update sets it
         m_strDesc = TableManager.GetString(row._desc_key);
         m_strModelPath = row._model;
         m_nBase = row._base_roraz;
         m_nDeckSetKey = row._set_key;
         m_nAtkType = row._n_atk_type;
         m_fRandomCount = row._random_count;
-        m_nUpgradeKey = rorazKey % 10000;
+        m_nUpgradeKey = rorazKey % 10000; // monsters whose keys end alike share the cost of a grade
 
         m_cStat.nHP = row._base_hp;
         m_cStat.nAtk = row._base_atk;

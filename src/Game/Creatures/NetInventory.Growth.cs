@@ -88,7 +88,7 @@ public partial class NetInventory
             UIPopupItemInfo.OpenRemaining(EItemCategory.Item, mango.sid);
     }
 
-    /// <summary>Does not store anything, as the used stacks and the boost have already been stored.</summary>
+    /// <summary>Stores nothing: the used stacks and the boost were stored when the reply was read.</summary>
     void OnRecvUseBooster(CResAccountUseBooster reply)
     {
         if (!Succeeded(reply.data) || reply.data.use_item_list is not [var used, ..]) return;

@@ -47,6 +47,7 @@ public partial class DataManager
     public int GetNextStageKey()
     {
         int nNext = GetCurrStageData() is { } stage ? m_listStageData.IndexOf(stage) + 1 : 0;
+        // after the last stage, the list goes on with the battles of other modes
         return m_listStageData.ElementAtOrDefault(nNext) is { eType: <= EWorldType.Maniac } next ? next.nKey : 0;
     }
 

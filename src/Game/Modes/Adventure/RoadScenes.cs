@@ -174,7 +174,7 @@ public sealed class Thought : Component
     public void Show(Standee figure, string icon)
     {
         this.icon.Image = icon;
-        Node.SetActive(false);
+        Node.SetActive(false); // restarts its animation
         var head = figure.Head;
         Node.Position = new(Math.Min(head.X + 50, 460), head.Y + 66, 0);
         Node.SetActive(true);

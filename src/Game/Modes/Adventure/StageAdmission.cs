@@ -58,7 +58,7 @@ public sealed class StageAdmission(CStageData stage)
         if (!DeckReadiness.CanFight(DeckType)) return false;
         if (!Data.GetCurrentDeck(DeckType)!.Members.All(EntryLimit.Of(stage).Admits))
         {
-            var clan = table_mahatribe.Data.GetItem(stage.nKey)!;
+            var clan = table_mahatribe.Data.GetItem(stage.nKey)!; // only fortresses have such rules
             return DeckReadiness.Refuse($"{TableManager.GetString(DeckBreaksRule)}\n{EntryLimit.DescribeRules(clan)}");
         }
         if (CanBePaid) return true;

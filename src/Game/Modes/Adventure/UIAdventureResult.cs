@@ -48,7 +48,7 @@ public class UIAdventureResult : StageResultPage
             var bonuses = TableManager.GetReward(bonusKey)?.Entries() ?? [];
             if (bonuses.Length < 2) return "";
             float totalChance = bonuses.Sum(static bonus => bonus.Chance);
-            float betterChance = totalChance - bonuses.Max(static bonus => bonus.Chance);
+            float betterChance = totalChance - bonuses.Max(static bonus => bonus.Chance); // coins are the most likely
             var rarest = bonuses
                 .OrderBy(static bonus => bonus.Chance)
                 .Select(CItemIcon.Of)

@@ -85,6 +85,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         Account.UpdateAltarRanking((int)data.resAltarInfo.alter_point, data.resAltarInfo.rankingPvpAltarKey,
             (int)data.resAltarInfo.ranking);
         Data.Changed(EData.Account);
+        // the page shows the change by this battle alone: others may have attacked meanwhile
         if (before.Points > 0) before = before with { Points = Account.nAltarPoint - data.point_change };
         if (won && AltarRules.WinsMissing == 0) Screens.ShowActionMessage(TableManager.GetString(RankingIsOpen));
         Screens.SetGuideOpened(EGuideType.Ravarude, !won);

@@ -72,7 +72,7 @@ public class UIAltar : UIBase
         else AltarRules.FindRival();
     }
 
-    void OnClickToRival() => m_NetManager.RequestAltarInfo();
+    void OnClickToRival() => m_NetManager.RequestAltarInfo(); // the reply opens the page of the current opponent
 
     void OnClickTicketCharge() => AltarRules.OfferTickets();
 

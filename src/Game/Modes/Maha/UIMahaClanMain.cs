@@ -53,6 +53,7 @@ public class UIMahaClanMain : UIBase
 
     void OpenList()
     {
+        // a clan that the tables do not contain has no sid
         var clans = m_DataManager.GetMahaClanList()
             .FindAll(static clan => clan is { m_nSID: not 0, IsScheduledNow: true });
         m_Clans.Fill(clans, (MahaClanMainSlot row, CMahaClan clan) => row.SetData(clan, Enter));

@@ -42,7 +42,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         var user = new CUserAccount { nAbsoluteRank = found.ranking, bOrderRepeat = leader.repeat };
         user.SetOpponent(found.account_sid, found.avatar_key, found.account_level, found.account_name);
         user.SetDeck(data.match_roraz1);
-        Data.SetMatchPlayer(user, ERorazDeckType.Altar);
+        Data.SetMatchPlayer(user, ERorazDeckType.Altar); // the opponent has the same set effects as at the altar
         Data.SetCurrentDeck(ERorazDeckType.PondMoon, data.deck_type - AccountDeckVO.DECK_TYPE_MOONPOND_1);
         if (Screens.IsAtHome) reply.request.FollowUp = Net.RequestPondBattleStart(user.nSid);
     }
