@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public sealed class CameraShake : Component
 {
-    float remaining, amplitude = 0.7f, speed = 1;
+    float remaining, amplitude, speed;
     Vector3 originalPos;
 
     /// <summary>

@@ -154,7 +154,7 @@ public sealed class Node : EngineObject
         Detach();
         Parent = parent;
         if (parent is null) Stage.Roots.Add(this); else { parent.children.Add(this); KeptAcrossScenes = false; }
-        if (keepWorld) SetWorld(oldWorld); else MarkStale(true);
+        if (keepWorld) SetWorld(oldWorld); else MarkStale();
         UpdateActive(parent is null || parent.ActiveInTree);
     }
 
@@ -280,16 +280,16 @@ public sealed class Node : EngineObject
         if (Parent is not null) matrix *= Inverse(Parent.WorldMatrix);
         if (Matrix4x4.Decompose(matrix, out var s, out var r, out var t)) { scale = s; rotation = r; position = t; }
         else position = matrix.Translation;
-        MarkStale(true);
+        MarkStale();
     }
 
     static Matrix4x4 Inverse(in Matrix4x4 m) => Matrix4x4.Invert(m, out var inverse) ? inverse : Matrix4x4.Identity;
 
-    void MarkStale(bool force = false)
+    void MarkStale()
     {
-        if (stale && !force) return;
+        if (stale) return; // then everything below it is stale too
         stale = true;
-        for (int i = 0; i < children.Count; i++) children[i].MarkStale(force);
+        for (int i = 0; i < children.Count; i++) children[i].MarkStale();
     }
 
     public override string ToString() => Parent is null ? Name : $"{Parent}/{Name}";

@@ -30,8 +30,14 @@ public abstract class Shape : Component
     public Vector3 WorldCentre => Node.ToWorld(Centre);
 
     /// <summary>Half the size of its bounding box, which rotates with the node.</summary>
-    internal Vector3 HalfBounds =>
-        Measure(Matrix4x4.CreateScale(Node.WorldScale)) is var (half, round) ? half + new Vector3(round) : default;
+    internal Vector3 HalfBounds
+    {
+        get
+        {
+            var (half, round) = Measure(Matrix4x4.CreateScale(Node.WorldScale));
+            return half + new Vector3(round);
+        }
+    }
 
     protected abstract (Vector3 Half, float Round) Measure(in Matrix4x4 world);
 

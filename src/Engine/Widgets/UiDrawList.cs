@@ -103,8 +103,7 @@ public sealed class UiDrawList
         for (int i = Items.Count - 1; i >= 0; i--)
         {
             var item = Items[i];
-            if (item.Component is not Widget { Touch: true, IsDestroyed: false } widget || !widget.IsActiveAndEnabled)
-                continue;
+            if (item.Component is not Widget { Touch: true, IsActiveAndEnabled: true } widget) continue;
             if (item.Shows(point) && widget.Contains(point)) return widget;
         }
         return null;
