@@ -47,6 +47,7 @@ public static class Clock
     static void UpdateScale()
     {
         Scale = requests.Count == 0 ? 1 : float.MaxValue;
+        // not with Min(), which allocates: skills change the scale all the time
         foreach (var (_, scale) in requests) Scale = Math.Clamp(scale, 0, Scale);
     }
 

@@ -5,21 +5,16 @@ using Game;
 namespace QizoUtilities;
 
 /// <summary>An effect that appears after a delay in game seconds, wherever its anchor is by then.</summary>
-public readonly record struct EffectCue(string Effect, Node Anchor, float Delay)
+public sealed record EffectCue(string Effect, Node Anchor, float Delay)
 {
-    internal void Schedule(Component host, Node? parent)
+    internal void Schedule(Component host, Node? parent) => host.CallAfter(Delay, () =>
     {
-        var effect = Effect;
-        var anchor = Anchor;
-        host.CallAfter(Delay, () =>
+        if (ResourceManager.LoadEffectPrefab(Effect)?.Instantiate(parent) is { } node)
         {
-            if (ResourceManager.LoadEffectPrefab(effect)?.Instantiate(parent) is { } node)
-            {
-                node.Position = anchor.Position;
-                node.Rotation = anchor.Rotation;
-            }
-        });
-    }
+            node.Position = Anchor.Position;
+            node.Rotation = Anchor.Rotation;
+        }
+    });
 }
 
 /// <summary>Starts each effect after its delay. Effects on screen outlast this component.</summary>

@@ -83,12 +83,12 @@ public class TextInput : Widget, IPointerTarget
 
     protected override void OnUpdate()
     {
-        string typedText = value[..^composingLength];
         if (!IsFocused || Locked || Keys.IsBlocked || Clock.Frame == focusFrame)
         {
             composingLength = 0;
             return;
         }
+        string typedText = value[..^composingLength];
         foreach (char typed in Keys.Typed)
         {
             if (typed is '\n')
