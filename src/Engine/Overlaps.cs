@@ -71,12 +71,12 @@ static class Overlaps
     /// </summary>
     static float TimeOfImpact(Shape a, Shape b)
     {
-        float distance = (a.To - a.From - (b.To - b.From)).Length(), time = 0;
+        float travel = (a.To - a.From - (b.To - b.From)).Length(), time = 0;
         for (int rounds = 0; rounds < 32 && time <= 1; rounds++)
         {
             float gap = Gap(a, b, time);
             if (gap <= Tolerance) return time;
-            time += gap / distance;
+            time += gap / travel;
         }
         return float.PositiveInfinity;
     }

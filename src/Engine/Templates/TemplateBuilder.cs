@@ -26,6 +26,8 @@ static class TemplateBuilder
         Component? Owner, TemplateElement? UseElement = null, Template? Template = null, Scope? Outer = null)
     {
         public TemplateElement? Root => Template?.Root;
+        /// <summary>True for the root of a template that a &lt;use&gt; element has inserted.</summary>
+        public bool IsInsertedRoot(TemplateElement element) => UseElement is not null && ReferenceEquals(element, Root);
     }
 
     static readonly Vector2 screen = new(Camera.ColumnWidth, Camera.ScreenHeight);
@@ -59,9 +61,10 @@ static class TemplateBuilder
                 if (Attach(script, element, node, created) is { } component && ReferenceEquals(inside, scope))
                     inside = scope with { Owner = component };
 
-        bool used = scope.UseElement is not null && ReferenceEquals(element, scope.Root);
-        Apply(element, node, scope, used || scope.Owner is null ? inside.Owner : scope.Owner);
-        if (used) Apply(scope.UseElement!, node, scope.Outer!, scope.Outer!.Owner, scope);
+        bool isInsertedRoot = scope.IsInsertedRoot(element);
+        // a template's root is owned by its own component, any other element by the one around it
+        Apply(element, node, scope, isInsertedRoot || scope.Owner is null ? inside.Owner : scope.Owner);
+        if (isInsertedRoot) Apply(scope.UseElement!, node, scope.Outer!, scope.Outer!.Owner, scope);
 
         Fill(element, node, node, scope, inside, created);
         return node;
@@ -93,8 +96,7 @@ static class TemplateBuilder
             }
         var node = Element(template.Root, parent, new(scope.Owner, element, template, scope), created,
             name ?? template.Name);
-        if (scope.UseElement is not null && ReferenceEquals(element, scope.Root))
-            Apply(scope.UseElement, node, scope.Outer!, scope.Outer!.Owner, scope);
+        if (scope.IsInsertedRoot(element)) Apply(scope.UseElement!, node, scope.Outer!, scope.Outer!.Owner, scope);
         var body = node.FindBelow("Body") ?? node;
         while (body.Child("Body") is { } inner) body = inner;
         Fill(element, node, body, scope, scope, created);

@@ -180,21 +180,21 @@ public class Label : Widget
     bool BreakAtSentence(int line)
     {
         const float minRatio = 0.3f;
-        var (from, end, first) = sharedLines[line];
-        var (_, last, second) = sharedLines[line + 1];
+        var (from, end, firstWidth) = sharedLines[line];
+        var (_, last, secondWidth) = sharedLines[line + 1];
         if (runes[end].Rune != ' ') return false;
         for (int i = end; i > from; i--)
         {
             if (runes[i].Rune == ' ' && runes[i - 1].Rune is '.' or '!' or '?' or '…')
             {
-                if (first < second * minRatio) return false;
-                sharedLines[line] = (from, i, first);
-                sharedLines[line + 1] = (i + 1, last, second);
+                if (firstWidth < secondWidth * minRatio) return false;
+                sharedLines[line] = (from, i, firstWidth);
+                sharedLines[line + 1] = (i + 1, last, secondWidth);
                 return true;
             }
-            second += Fonts.Advance(runes[i].Rune, bold) * fittedSize;
-            first -= Fonts.Advance(runes[i - 1].Rune, bold) * fittedSize;
-            if (second > Size.X + 0.5f) return false;
+            secondWidth += Fonts.Advance(runes[i].Rune, bold) * fittedSize;
+            firstWidth -= Fonts.Advance(runes[i - 1].Rune, bold) * fittedSize;
+            if (secondWidth > Size.X + 0.5f) return false;
         }
         return false;
     }
