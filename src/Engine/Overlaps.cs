@@ -99,5 +99,6 @@ static class Overlaps
         }
     }
 
+    /// <summary>Shapes remove themselves, but in tests a listener that throws leaves contacts behind.</summary>
     public static void Clear() => contacts.Clear();
 }

@@ -60,7 +60,8 @@ public static class Pointer
         IsDown = nextDown;
         WheelDelta = wheel;
         wheel = 0;
-        int missed = Pressed ? presses - 1 : presses; // taps that came and went since the last frame
+        // taps that ended since the last frame, each followed by another press
+        int missed = Pressed ? presses - 1 : presses;
         presses = 0;
         if (!IsDown && !Released && WheelDelta == 0 && Position == last && Over is { IsActiveAndEnabled: true })
             return;

@@ -125,6 +125,7 @@ public sealed class Routine : IWaitable
     /// <summary>Blocks until the tasks that routines wait for are done. For tests and tools.</summary>
     public static void AwaitWork()
     {
+        // WaitAny does not throw when a task has failed
         for (int i = 0; i < running.Count; i++)
             if (running[i] is { Done: false, wait: { Type: Wait.WaitType.Work, Item: Task work } }) Task.WaitAny(work);
     }

@@ -75,6 +75,7 @@ public static class Stage
     public static void LayOut()
     {
         layouts.RemoveAll(static layout => layout.IsDestroyed);
+        // the list is in the order of creation: outer layouts come before inner ones
         for (int i = layouts.Count - 1; i >= 0; i--) if (layouts[i].IsActiveAndEnabled) layouts[i].Measure();
         for (int i = 0; i < layouts.Count; i++) if (layouts[i].IsActiveAndEnabled) layouts[i].Reposition();
     }

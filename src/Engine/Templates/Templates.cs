@@ -130,7 +130,7 @@ public sealed class Template(string path, TemplateElement root)
 
     HashSet<string> FindWords()
     {
-        words = [.. root.Words()];
+        words = [.. root.Words()]; // set first, in case templates use each other in a circle
         if (root.Name == "use" && Templates.Find(root["template"] ?? "") is { } used) words.UnionWith(used.Words);
         return words;
     }

@@ -90,7 +90,7 @@ public class Label : Widget
         if (!isStale && laidOutSize == Size) return largestSize;
         isStale = false;
         laidOutSize = Size;
-        fittedSize = 0;
+        fittedSize = 0; // makes LayOut set the glyphs again
         largestSize = fontSize;
         runes = TextMarks.Read(text);
         if (autoSize || Size.X <= 0 || Size.Y <= 0) return largestSize;

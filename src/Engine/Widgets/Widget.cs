@@ -58,6 +58,7 @@ public class Widget : Component
         {
             child.LocalPosition += new Vector3(child.Edge * change / 2, 0);
             if (child.Get<Widget>() is not { } widget || widget.Size == default) AdaptChildren(child, change);
+            // a box that hugs its labels must not shrink their maximum size to their text
             else if (widget is not Label { Hug: true }) widget.Resize(widget.Size + widget.Stretch * change);
         }
     }
