@@ -51,6 +51,7 @@ public sealed class ImgTargetDetector : Component
     public void SetHint_MaxObjectTargers(int count) { }
     public void SetHint_MaxImageTargers(int count) { }
 
+    /// <summary>Forgets the last card. Other code does the detecting.</summary>
     public void StartDetect(eImageTargetType cardType) => StopDetect();
 
     public void StopDetect()

@@ -56,7 +56,7 @@ public sealed class MultiMap<Key, Value> : IDisposable where Key : notnull
     List<Value>? Find(Key key)
     {
         try { return dictMultiMap.GetValueOrDefault(key); }
-        catch (Exception error) { throw new MultiDictionaryException(error.Message, error); }
+        catch (Exception error) { throw new MultiDictionaryException(error.Message, error); } // for a null key
     }
 
     /// <summary>Disposes all keys and values that are disposable. Further calls do nothing.</summary>
