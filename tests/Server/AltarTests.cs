@@ -176,6 +176,17 @@ public sealed class AltarTests : ServerTest
             + (1 - chance) * Altar.PointsAfter(own, theirs, streak: -1));
     }
 
+    [Theory]
+    [InlineData(1000, 780)]
+    [InlineData(500, -95)]
+    [InlineData(1, -970)]
+    public void The_fewer_altar_points_a_player_has_left_the_weaker_are_the_opponents_teams(int points, int strength)
+    {
+        Arrange(player => player.Set(GOODS_TYPE_ALTAR_POINT, points));
+        var team = Ask(new ReqAltarFindOpponent()).data.roraz;
+        Assert.Equal(strength, tolerance: 150, actual: Strength.Points(team.Select(Player.ToRorazData)));
+    }
+
     [Fact]
     public void A_won_challenge_takes_the_losers_rank_and_ranks_out_of_reach_cannot_be_challenged()
     {

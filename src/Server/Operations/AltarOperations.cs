@@ -73,7 +73,7 @@ static class AltarOperations
             lost_coin = lostCoins,
             won_point = Altar.PointsAfter(rating, duels.Points, duels.StreakAfter(won: true)) - rating,
             lost_point = rating - Altar.PointsAfter(rating, duels.Points, duels.StreakAfter(won: false)),
-            roraz = opponent.Team(),
+            roraz = Altar.TeamAgainst(rating, opponent),
             offline = true,
             is_paid_for = duels.IsPaidFor,
         };

@@ -38,6 +38,16 @@ static class Altar
     public static int TargetPoints(int points) =>
         points - (int)(BeginnerDiscount * Math.Max(0, TableManager.GetAltarGrade(Silver)!._min_point - points));
 
+    /// <summary>
+    /// The team that an opponent sends against a player with these points. It is weaker than their own if even the
+    /// weakest rivals are too strong for the player.
+    /// </summary>
+    public static List<AccountInventoryRorazVO> TeamAgainst(int points, IPerson opponent)
+    {
+        int handicap = Rival.MinPower - TargetPoints(points);
+        return opponent is Rival rival && handicap > 0 ? rival.Team(rival.Power - handicap) : opponent.Team();
+    }
+
     public static List<T> Nearest<T>(IEnumerable<T> people, int points) where T : IPerson =>
         [.. people.OrderBy(person => Math.Abs(person.AltarPoint - points)).Take(CandidateCount)];
 
