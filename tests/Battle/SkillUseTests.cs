@@ -65,6 +65,16 @@ public sealed class SkillUseTests : BattleTest
     }
 
     [Fact]
+    public void The_advice_after_a_defeat_explains_skills_to_a_player_who_has_used_none()
+    {
+        string advice = TableManager.GetString(7059);
+        var simulation = Begin(BattleSetup.Versus(Durable(), Durable())).Run(() => EventsOf(SkillCalled).Any());
+        Assert.Equal(advice, Advice.For(Battle));
+        simulation.Run(static () => Controls.ClickActiveSkill(First));
+        Assert.NotEqual(advice, Advice.For(Battle));
+    }
+
+    [Fact]
     public void A_combo_of_perfect_taps_counts_to_five_and_any_other_tap_ends_it()
     {
         var circle = new TimingCircle();

@@ -5,7 +5,7 @@ static class Advice
 {
     /// <summary>The advice against the first attribute. Those against the other two follow it.</summary>
     [Text(Count = 3)] const int FirstAttribute = 7048;
-    [Text] const int AimBetter = 7052, Grow = 7054, Reorder = 7057, TakeMore = 7058;
+    [Text] const int AimBetter = 7052, Grow = 7054, Reorder = 7057, TakeMore = 7058, UseSkills = 7059;
     /// <summary>Attributes are the reason if the opponents are ahead in more than this fraction of pairs.</summary>
     const float MaxAdvantage = 2 / 16f;
 
@@ -13,6 +13,7 @@ static class Advice
     public static string For(BattleManager battle)
     {
         if (battle.IsSurrender) return "";
+        if (!battle.SkillUse.HasServedPlayer && !battle.Controls.IsAutoBattle) return TableManager.GetString(UseSkills);
         if (battle.BattleType == EBattleType.CroudCastle && CroudRun.CanAddMonster)
             return TableManager.GetString(TakeMore);
         var mine = battle.Mine.Team;
