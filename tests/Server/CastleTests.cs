@@ -210,4 +210,17 @@ public sealed class CastleTests : ServerTest
         Assert.Equal(5, Run(1).receive_CrowdCoin);
         Assert.InRange(info.backWeek_maxCount, 2, 121);
     }
+
+    [Fact]
+    public void A_run_that_goes_on_in_a_new_season_counts_for_that_one_too()
+    {
+        clock.Time = new(2026, 3, 9, 1, 0, 0); // a Monday, a minute before the new season
+        Login("id of Mara");
+        Ask(new ReqCrowdBattleStart());
+        for (int room = 0; room < 8; room++) WinRoom();
+        Assert.Equal(1, Ask(new ReqCrowdBattleFinish()).data.crowd_ranking);
+        var info = Ask(new ReqCrowdGetInfo()).data;
+        Assert.Equal((8, 1, 1), (info.crowd_maxPoint, info.crowd_gameCount, info.crowd_ranking));
+        Assert.InRange(info.backWeek_maxCount, 2, 121);
+    }
 }

@@ -57,12 +57,17 @@ sealed class Castle
     {
         var castle = player.Edit<Castle>();
         int season = SeasonOf(player);
-        if (castle.Season == season) return castle;
-        castle.EndRun(player);
-        castle.Season = season;
-        castle.BestRooms = 0;
-        castle.Runs = 0;
+        if (castle.Season != season) castle.EndRun(player);
+        castle.EnterSeason(season);
         return castle;
+    }
+
+    void EnterSeason(int season)
+    {
+        if (Season == season) return;
+        Season = season;
+        BestRooms = 0;
+        Runs = 0;
     }
 
     /// <summary>Ranks players by their best run of a season. Rivals start it with half of their final rooms.</summary>
@@ -144,7 +149,7 @@ sealed class Castle
 
     /// <summary>
     /// Ends the run and returns the castle coins for it. Its rooms count however it ends. Each room pays once a day,
-    /// namely on the day when the last one was won.
+    /// namely on the day when the last one was won. If that was in a new season, the run counts for that one too.
     /// </summary>
     public int EndRun(Player player)
     {
@@ -160,6 +165,8 @@ sealed class Castle
         }
         player.Add(AccountGoodsVO.GOODS_TYPE_CROWD_COIN, coins);
         Run = null;
+        int season = SeasonOf(player);
+        if (won != default && SeasonOf(Player.DayOf(won)) == season) EnterSeason(season);
         Runs++;
         BestRooms = Math.Max(BestRooms, rooms);
         var record = player.Edit<Record>();
