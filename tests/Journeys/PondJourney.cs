@@ -152,6 +152,7 @@ public sealed class PondJourney : BattleJourney
         Player.Ask(new ReqShopGetItemList()); // any reply updates the client's clock
         Press("Continue");
         See("A new day begins");
+        See("You get 4,500 Coins");
         Press("OK");
         UntilPage(EUIPage.UIPondOfMoonMain);
         Assert.Equal(coins + PondRules.Coins(3, resting: true), Coins);

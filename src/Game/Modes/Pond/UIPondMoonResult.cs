@@ -9,7 +9,7 @@ namespace Game;
 public class UIPondMoonResult : ResultPageBase
 {
     [Text] const int Streak = 423, NewDay = 473, AllAtRisk = 108048, SomeStay = 108049, Stop = 108046;
-    [Text] const int Collect = 108057;
+    [Text] const int Collect = 108057, YouGet = 7410;
 
     [Linked] Amount m_Gold = null!;
     [Linked] PondMission m_Mission = null!;
@@ -21,6 +21,8 @@ public class UIPondMoonResult : ResultPageBase
 
     /// <summary>The game's day on which the page was opened. A run cannot continue on the next one.</summary>
     DateTime m_Day;
+    /// <summary>What the run pays if it ends now.</summary>
+    long m_nCoins;
 
     CPondOfMoon Pond => m_DataManager.GetPondInfo();
 
@@ -42,14 +44,19 @@ public class UIPondMoonResult : ResultPageBase
         m_txtRisk.Text = CommonUtil.Format(coinsAfterDefeat > 0 ? SomeStay : AllAtRisk, coins, coinsAfterDefeat);
         m_txtRisk.Node.SetActive(won && !isNewDay && coins > coinsAfterDefeat);
         m_Day = m_DataManager.Today;
+        m_nCoins = coins;
         if (isNewDay) ShowNewDay();
     }
 
-    /// <summary>Tells the player that a new day has begun, and only lets them take the coins.</summary>
+    /// <summary>
+    /// Tells the player that a new day has begun, and only lets them take the coins. The popup covers their number.
+    /// </summary>
     void ShowNewDay()
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
         info.strMessage = TableManager.GetString(NewDay);
+        if (m_nCoins > 0)
+            info.strMessage += $"\n{CommonUtil.Format(YouGet, CommonUtil.GetGoodsString(EGoodsType.Coin), m_nCoins)}";
         info.bHideClose = true;
         info.cbButtons[0] = _ => OnClickOK();
         m_UIManager.LoadPopup(info);
