@@ -25,7 +25,7 @@ public class CInvenDeckData
     public void InitDeck(List<AccountDeckVO> listDeck)
     {
         var known = listDeck.ConvertAll(vo => GetDeck(ConvertDeckType(vo.deck_type), vo.sid));
-        var croud = GetDeck(ERorazDeckType.Croud, 0) ?? new() { eDeckType = ERorazDeckType.Croud };
+        var croud = GetDeck(ERorazDeckType.Croud, index: 0) ?? new() { eDeckType = ERorazDeckType.Croud };
         m_dicDeck.Clear();
         m_dicDeck.Add(ERorazDeckType.Croud, [croud]);
         foreach (var (vo, old) in listDeck.Zip(known))

@@ -25,7 +25,7 @@ public class UIPopupDeckInfo : UIBase
         m_goRootMatch.SetActive(false);
         m_goRootFriend.SetActive(false);
         Show(true);
-        m_UserDeck.SetUserDeckInfo(user, 0, showsDetails: true);
+        m_UserDeck.SetUserDeckInfo(user, deckIndex: 0, showsDetails: true);
         m_UserDeck.ShowReward(false);
         if (hideGrade) m_UserDeck.SetHideGrade();
     }

@@ -39,10 +39,10 @@ public class BrakkaKnightDeck : Component
         List<CRorazData> team = [.. LessonTeams.Mine().Take(filled)];
         int cost = team.Count == 0 ? 0 : LessonLeaderCost + LessonMemberCost * (team.Count - 1);
         m_cDeckInfo.InitReadOnly(TableManager.GetString(MeadowDeck), team, cost, limit: 0);
-        Show(null, static () => { }, SystemValues.ChallengeCoins, odds: null);
+        Show(null, select: static () => { }, SystemValues.ChallengeCoins, odds: null); // the lesson handles the tap
         m_txtLeaderBuff.Text = team.Count == 0
             ? DeckTexts.DescribeLeaderEffect(null)
-            : CommonUtil.GetRorazBuffDesc(LessonLeaderBuff, 2);
+            : CommonUtil.GetRorazBuffDesc(LessonLeaderBuff, level: 2);
         m_txtSlotBuff.Text = TableManager.GetString(NoBonus);
         m_btnSelect.SetEnable(true, team.Count > 0);
     }
