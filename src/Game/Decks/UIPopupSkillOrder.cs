@@ -39,8 +39,9 @@ public class UIPopupSkillOrder : UIBase
             else if (slot.Roraz is null) tile.SetEmpty();
             else tile.SetData(slot.Roraz, () => OnCallbackSkillOrder(slot.Index));
         });
+        // the image SkillOrder_0 shows a 1
         foreach (var (slot, mark) in m_listMark.Index())
-            mark.Image = m_listOrder.IndexOf(slot) is >= 0 and var turn ? $"SkillOrder_{turn}" : "";
+            mark.Image = m_listOrder.IndexOf(slot) is >= 0 and var index ? $"SkillOrder_{index}" : "";
     }
 
     void OnCallbackSkillOrder(int slot)

@@ -9,8 +9,8 @@ namespace Game;
 /// </summary>
 public partial class UIPopupAreaName : TerritoryPopup
 {
-    [Text] const int AreaTitle = 81005, AreaQuestion = 81008, AreaFee = 81006, ObjectTitle = 81113;
-    [Text] const int ObjectQuestion = 81114, ObjectFee = 85027;
+    [Text] const int AreaTitle = 81005, AreaQuestion = 81008, AreaFreeOnce = 81006, ObjectTitle = 81113;
+    [Text] const int ObjectQuestion = 81114, ObjectFreeOnce = 85027;
     [Text] const int WriteIt = 81009, OnlyLettersAndDigits = 3022;
 
     [Linked] Label m_txtTitle = null!, m_txtName = null!, m_txtMsg1 = null!, m_txtMsg2 = null!;
@@ -23,22 +23,22 @@ public partial class UIPopupAreaName : TerritoryPopup
     public static bool IsValidString(string name) => ValidName().IsMatch(name);
 
     public void OpenArea(CBrakkaArea area) =>
-        Open(AreaTitle, AreaQuestion, AreaFee, area.strAreaName,
+        Open(AreaTitle, AreaQuestion, AreaFreeOnce, area.strAreaName,
             area.nNameChangeCount == 0 ? 0 : SystemValues.AreaNamePrice,
             name => m_NetManager.RequestKingChangeAreaName(name, area.AREA_X, area.AREA_Y));
 
     public void OpenObject(long objSID, string name, int changeCount) =>
-        Open(ObjectTitle, ObjectQuestion, ObjectFee, name, changeCount == 0 ? 0 : SystemValues.ObjectNamePrice,
+        Open(ObjectTitle, ObjectQuestion, ObjectFreeOnce, name, changeCount == 0 ? 0 : SystemValues.ObjectNamePrice,
             strNew => m_NetManager.RequestBrakkaObjectChangeName(objSID, strNew));
 
-    void Open(int title, int question, int aboutFee, string name, int cost, Action<string> send)
+    void Open(int title, int question, int freeOnce, string name, int cost, Action<string> send)
     {
         this.send = send;
         m_txtTitle.Text = TableManager.GetString(title);
         m_txtName.Text = name;
         m_btnFee.Show(nameof(EGoodsType.Kolva), cost, () => m_DataManager.GetGoodsCount(EGoodsType.Kolva),
             static () => UIPopupBrakkaMsg.Lack(EGoodsType.Kolva));
-        SetView(edit: false, question, aboutFee);
+        SetView(edit: false, question, freeOnce);
         if (cost > 0) m_txtMsg2.Text = "";
         m_btnFee.Node.SetActive(cost > 0);
         m_goBtnNoFee.SetActive(cost == 0);
