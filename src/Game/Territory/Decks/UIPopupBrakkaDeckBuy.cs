@@ -19,12 +19,14 @@ public class UIPopupBrakkaDeckBuy : TerritoryPopup
         m_Purse.Show();
     }
 
-    void OnCallbackBuyConfirm(CShopItemData offer) =>
-        Purchase.Ask(Purchase.Question(AskBuy, offer, offer.strName), () =>
+    void OnCallbackBuyConfirm(CShopItemData offer)
     {
-        Show(false);
-        m_NetManager.RequestShopBuy(offer.nKey, 1);
-    });
+        Purchase.Ask(Purchase.Question(AskBuy, offer, offer.strName), () =>
+        {
+            Show(false);
+            m_NetManager.RequestShopBuy(offer.nKey, 1);
+        });
+    }
 }
 
 /// <summary>A type of deck with its price.</summary>

@@ -16,7 +16,7 @@ public sealed class MapView : Panel
     public const float CellSide = 270;
 
     double x = 0.5, y = 0.5; // the centre of the screen; the whole map is 1 wide
-    double worldSide = CellSide * 8; // the width of the whole map at this zoom, in interface units
+    double worldSide = CellSide * (1 << (int)MinZoom); // the width of the whole map at this zoom, in interface units
     Flight? flight;
 
     /// <summary>

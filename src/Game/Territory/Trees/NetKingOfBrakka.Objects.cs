@@ -14,8 +14,8 @@ public partial class NetKingOfBrakka
 
     static void OnRecvBrakkaPlantObject(CResKingObjectPlant reply)
     {
-        if (AcceptedInField(reply.data,
-            CommonUtil.Format(CannotStandHere, Decorations.Name(reply.request.decoopt_key))))
+        string cannotPlace = CommonUtil.Format(CannotStandHere, Decorations.Name(reply.request.decoopt_key));
+        if (AcceptedInField(reply.data, cannotPlace))
             NetAttack.RequestArea(EAreaRequestReason.Built, reply.data.object_sid);
     }
 

@@ -24,8 +24,7 @@ public class UIPopupBrakkaObjectM : UIBase
         m_txtTitle.Text = building.Title();
         m_txtEffect.Text = Decorations.Effect(building.deploy_key);
         m_Owner.Show(building);
-        bool mayRemove = ZoneOwner.Here.IsMe;
-        m_btnDestroy.SetEnable(mayRemove, mayRemove);
+        m_btnDestroy.SetEnable(ZoneOwner.Here.IsMe);
         Show(true);
         OnUpdate();
     }
