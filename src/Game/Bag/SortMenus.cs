@@ -31,13 +31,13 @@ public static class BagOrder
 
     public static (int Menu, ESortOrder Order) Of(EItemCategory category)
     {
+        // an ascending order is saved as the complement of the menu entry, which is negative
         int saved = Prefs.GetInt(PrefsKey(category));
         return saved >= 0 ? (saved, ESortOrder.DESC) : (~saved, ESortOrder.ASC);
     }
 
     public static void Choose(EItemCategory category, int menu, ESortOrder order)
     {
-        // an ascending order is saved as the complement of the menu entry, which is negative
         Prefs.Set(PrefsKey(category), order == ESortOrder.DESC ? menu : ~menu);
         Apply(category);
     }

@@ -26,6 +26,7 @@ public static class DeckTexts
     {
         var data = DataManager.Instance;
         int cost = roraz.GetDeckCost();
+        // option cards lower the cost by the same amount at every grade
         int increase = TableManager.GetRoraz(grownKey)!._deck_cost - roraz.m_nDeckCost;
         var exceeded = from type in Enum.GetValues<ERorazDeckType>()
                        from index in Enumerable.Range(0, data.GetDeckListCount(type))

@@ -49,7 +49,7 @@ public abstract class DeckView : Component
         displayedSids = [.. deck.listRorazSid];
     }
 
-    protected override void OnDisabled() => Deck = null;
+    protected override void OnDisabled() => Deck = null; // changes while it is closed are not highlighted
 
     void ShowSlots(CRorazDeckData deck, EntryLimit limit) =>
         slots.Fill(deck.Slots.Index(), (RorazSlot tile, (int Index, CRorazData? Roraz) slot) =>

@@ -167,7 +167,7 @@ public class UIPopupRorazEntry : UIBase
         string details = string.Join('\n', gains);
         if (roraz.m_nGrade < roraz.m_nMaxGrade)
         {
-            int grownKey = roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade;
+            int grownKey = roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade; // the last digit of a key is the grade
             var (cost, warning) = DeckTexts.DescribeCostAfterGrowth(roraz, grownKey);
             details = $"{details}\n{cost}\n{warning}".Trim();
         }

@@ -34,7 +34,7 @@ public partial class UIManager
     {
         cReturn.eScene = m_eCurScene;
         if (FindUI(EUIPage.UIPopupBrakkaDeckList) is UIPopupBrakkaDeckList { IsActivate: true } decks)
-            cReturn.scrPos1.Y = decks.List.Offset;
+            cReturn.scrPos1.Y = decks.List.Offset; // cReturn.eUIpage is this list by default
         else if (FindUI(EUIPage.UIPopupBrakkaManagement) is UIPopupBrakkaManagement { IsActivate: true } area)
         {
             cReturn.eUIpage = area.Number;

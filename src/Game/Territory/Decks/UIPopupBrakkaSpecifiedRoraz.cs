@@ -29,6 +29,7 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
     /// <summary>Lets the player choose one of their free monsters as a guide, and asks before it is sent.</summary>
     public static void OpenSpecificRoraz(int baseKey, string title)
     {
+        // the indices of territory decks begin at 1
         var free = DataManager.Instance.GetInvenRorazList().FindAll(roraz =>
             roraz.m_nBase == baseKey && roraz is { m_bInsertDeck: false, m_bLocked: false, m_nBrakkaDeckIndex: <= 0 });
         if (free.Count == 0) Page.SetData(NoneFree, baseKey, null);
