@@ -13,8 +13,7 @@ sealed class DeviceCamera(VideoCapture device) : ICameraSource
     {
         foreach (int number in numbers)
         {
-            var device = new VideoCapture(number,
-                OperatingSystem.IsLinux() ? VideoCaptureAPIs.V4L2 : VideoCaptureAPIs.ANY);
+            var device = new VideoCapture(number, VideoCaptureAPIs.V4L2);
             if (device.IsOpened())
             {
                 // uncompressed, few cameras deliver more than 10 images per second

@@ -271,7 +271,7 @@ public sealed class UiRenderer(QuadBatch quads, Glyphs glyphs, TextureCache text
         {
             int outline = Math.Max(1, (int)MathF.Round(label.OutlineWidth * scale));
             uint colour = Pack(label.Outline, alpha);
-            DrawLetters(label, letters, size, unit, outline, upright, colour, colour, 1);
+            DrawLetters(label, letters, size, unit, outline, upright, colour, colour, alpha);
         }
         if (label.Gradient)
             DrawLetters(label, letters, size, unit, 0, upright, Pack(label.GradientBottom, alpha),

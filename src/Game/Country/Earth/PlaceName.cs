@@ -26,8 +26,7 @@ public readonly record struct PlaceName(int Prefix, int Suffix)
             : OnMeadow;
         // the factors 3 and 7 give adjacent areas different prefixes
         int prefix = (3 * x + 7 * y + HashRandom.Pick(x, y, Seeds.Name, 3)) % Prefixes;
-        return new(FirstPrefix + (prefix + Prefixes) % Prefixes,
-            firstSuffix + HashRandom.Pick(x, y, Seeds.Name + 1, Suffixes));
+        return new(FirstPrefix + prefix, firstSuffix + HashRandom.Pick(x, y, Seeds.Name + 1, Suffixes));
     }
 
     public string In(Language language) =>
