@@ -17,7 +17,7 @@ sealed partial class TileArt
         if (zoom <= 11) ForEachCell(32, PaintLandmark); else ForEachCell(16, PaintWood);
         PaintRoads();
         if (zoom >= 12) ForEachCell(4, PaintRoof);
-        if (zoom == 12) PaintDots(SettlementRank.Village, 1.8f, Palette.Town);
+        if (zoom == 12) PaintVillages();
         if (zoom is 10 or 11) PaintDots(SettlementRank.Town, zoom - 7.5f, Palette.Roofs[1]);
         if (zoom is >= 6 and <= 10) PaintDots(SettlementRank.City, Math.Max(3, zoom - 4.5f), Palette.Roofs[0]);
     }
@@ -117,17 +117,26 @@ sealed partial class TileArt
         pixel + new Vector2(-6, 1), pixel + new Vector2(-3, -1), pixel + new Vector2(0, 1),
         pixel + new Vector2(3, -1), pixel + new Vector2(6, 1));
 
+    /// <summary>Paints the ground of the villages outside towns.</summary>
+    void PaintVillages()
+    {
+        foreach (var village in land.Settlements(SettlementRank.Village))
+        {
+            var pixel = land.PixelOf(village.U, village.V);
+            if (TileLand.Contains(pixel) && IsLand(pixel) && land.Closeness.At(pixel) <= 0)
+                canvas.DrawDisc(pixel, (float)village.Radius * 0.8f, Palette.Town.MultiplyAlpha(0.7f));
+        }
+    }
+
     void PaintDots(SettlementRank rank, float radius, Colour colour)
     {
         foreach (var settlement in land.Settlements(rank))
         {
             var pixel = land.PixelOf(settlement.U, settlement.V);
             if (!TileLand.Contains(pixel) || !IsLand(pixel)) continue;
-            if (rank == SettlementRank.Village && land.Closeness.At(pixel) > 0) continue;
             if (zoom == 6 && !MapName.HasRoom(settlement, land.GridUnitsPerPixel)) continue;
-            float size = rank == SettlementRank.Village ? (float)settlement.Radius * 0.8f : radius;
-            canvas.DrawDisc(pixel, size, rank == SettlementRank.Village ? colour.MultiplyAlpha(0.7f) : Colour.White);
-            if (rank != SettlementRank.Village) canvas.DrawDisc(pixel, size * 0.62f, colour);
+            canvas.DrawDisc(pixel, radius, Colour.White);
+            canvas.DrawDisc(pixel, radius * 0.62f, colour);
         }
     }
 }
