@@ -230,7 +230,7 @@ sealed class Speaker : IDisposable
         {
             voice.Stream = Raylib.LoadMusicStream(FileOf(source.Clip));
             voice.Stream.Looping = source.Loop;
-            Raylib.SetMusicVolume(voice.Stream, 0);
+            UpdateVoice(source, voice);
             Raylib.PlayMusicStream(voice.Stream);
             if (source.Position > 0) Raylib.SeekMusicStream(voice.Stream, source.Position % LengthOf(source.Clip));
             lock (streams) streams.Add(voice);
