@@ -65,8 +65,9 @@ sealed record Options
                     options = options with { At = (lat, lon) };
                     break;
                 default:
-                    string unknown = usage.Contains($"[{args[i]} ") ? $"{args[i]} {value}".TrimEnd() : args[i];
-                    Notice.Show(args[i] == "--help" ? usage : $"Invalid option: {unknown}\n{usage}");
+                    // with its value, if it takes one
+                    string invalid = usage.Contains($"[{args[i]} ") ? $"{args[i]} {value}".TrimEnd() : args[i];
+                    Notice.Show(args[i] == "--help" ? usage : $"Invalid option: {invalid}\n{usage}");
                     return null;
             }
             i++;

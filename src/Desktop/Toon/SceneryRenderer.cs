@@ -31,7 +31,7 @@ sealed class SceneryRenderer : IDisposable
         Raylib.SetShaderValue(shader, time, (float)(Clock.Time % (Math.Tau * 100)), ShaderUniformDataType.Float);
         Rlgl.EnableShader(shader.Id);
         Rlgl.SetUniformMatrix(viewProjectionLocation, Matrix4x4.Transpose(viewProjection));
-        Rlgl.SetCullFace(0);
+        Rlgl.SetCullFace(ToonRenderer.FrontFaces); // the inner ones, as the world is left-handed
         Rlgl.DisableColorBlend();
         foreach (var (_, piece) in visiblePieces)
         {

@@ -15,6 +15,7 @@ public sealed unsafe class ToonRenderer : IDisposable
     enum Style { Vinyl, Matte, Outline, Plain, Sky }
 
     const int Float = 0, Vec3 = 2, Vec4 = 3, Int = 4; // types of shader uniforms
+    internal const int FrontFaces = 0, BackFaces = 1; // which faces to hide
 
     readonly uint program;
     readonly int world, viewProjectionLocation, grow, tint, eye, light, flash, style;
@@ -66,7 +67,7 @@ public sealed unsafe class ToonRenderer : IDisposable
         Set(light, ToLight(view));
         Set(flash, Vector4.Zero);
         Rlgl.SetUniformMatrix(viewProjectionLocation, viewProjection = Matrix4x4.Transpose(view * projection));
-        SetStyle(Style.Vinyl, true);
+        SetStyle(Style.Vinyl, force: true);
     }
 
     /// <summary>
@@ -81,7 +82,7 @@ public sealed unsafe class ToonRenderer : IDisposable
     {
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
-        Rlgl.SetCullFace(1);
+        Rlgl.SetCullFace(BackFaces);
         Rlgl.DisableDepthTest();
         Rlgl.EnableDepthMask();
     }
@@ -147,11 +148,12 @@ public sealed unsafe class ToonRenderer : IDisposable
     /// Chooses the faces to hide. The world is left-handed, so the graphics card takes outer faces for inner ones,
     /// except in mirrored parts.
     /// </summary>
-    void SetCulledFaces() => Rlgl.SetCullFace(currentStyle == Style.Outline != isMirrored ? 1 : 0);
+    void SetCulledFaces() =>
+        Rlgl.SetCullFace((currentStyle == Style.Outline) != isMirrored ? BackFaces : FrontFaces);
 
     void Draw(MeshBuffers buffers, in Matrix4x4 transform, Colour colour)
     {
-        if (transform.GetDeterminant() < 0 != isMirrored)
+        if ((transform.GetDeterminant() < 0) != isMirrored)
         {
             isMirrored = !isMirrored;
             SetCulledFaces();

@@ -17,6 +17,7 @@ sealed unsafe class XInputMethod : InputMethod
 {
     const string X = "libX11.so.6", ModifiersVariable = "XMODIFIERS";
     const int KeyPress = 2, ClientMessage = 33;
+    const int PointerRoot = 1; // in place of a window: the focus follows the pointer
     // byte offsets in an XKeyEvent
     const int DisplayOffset = 24, WindowOffset = 32, RootOffset = 40,
         StateOffset = 80, KeyCodeOffset = 84, SameScreenOffset = 88;
@@ -140,7 +141,7 @@ sealed unsafe class XInputMethod : InputMethod
     protected override void Begin()
     {
         if (display == 0) Connect();
-        if (window == 0 && XGetInputFocus(display, out window, out _) != 0 && window <= 1) window = 0;
+        if (window == 0 && XGetInputFocus(display, out window, out _) != 0 && window == PointerRoot) window = 0;
         if (window == 0 || context == 0 && !OpenContext()) return;
         XSetICFocus(context);
         typed.Clear(); // text that arrived after the last field was closed

@@ -75,7 +75,7 @@ static class GroundMesher
             GroundPoint a = outline[i];
             GroundPoint b = outline[(i + 1) % outline.Length];
             if (a.WaterDistance < limit) wet[wetCount++] = a; else dry[dryCount++] = a;
-            if (a.WaterDistance < limit != b.WaterDistance < limit)
+            if ((a.WaterDistance < limit) != (b.WaterDistance < limit))
                 wet[wetCount++] = dry[dryCount++] =
                     GroundPoint.Lerp(a, b, (limit - a.WaterDistance) / (b.WaterDistance - a.WaterDistance));
         }
