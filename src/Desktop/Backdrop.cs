@@ -23,6 +23,7 @@ sealed class Backdrop(QuadBatch quads) : IDisposable
     /// <summary>Redraws the texture, unless it already shows this area of this scenery sharply enough.</summary>
     public void Render(Camera backdropCamera, Model? scenery, int viewHeight, Action<Camera> draw)
     {
+        // in steps, so that the texture can stay if the window gets a little higher
         int height = Math.Min(MaxHeight, (int)MathF.Round(viewHeight * backdropCamera.BackdropResolution / 128) * 128);
         int width = (int)(height * backdropCamera.Aspect);
         var view = (scenery, backdropCamera.Size, backdropCamera.Aspect);
@@ -69,6 +70,7 @@ sealed class Backdrop(QuadBatch quads) : IDisposable
         float scroll = backdropCamera.BackdropScroll / tileWidth;
         quads.SetView(camera.View * camera.Projection);
         Rlgl.DisableColorBlend();
+        // an upright window sees a part of a single tile, in which the texture scrolls
         if (!Camera.IsWide) DrawTile(camera, backdropCamera, 0, scroll % 2);
         else
         {

@@ -13,7 +13,9 @@ sealed class DynamicResolution
     double time;
     double previousFrame = double.MaxValue;
     double fullFrameTime;
-    int frames, fastSeconds, trialSeconds;
+    int frames, fastSeconds;
+    /// <summary>Fast seconds in a row at half resolution after which full resolution is tried again.</summary>
+    int trialSeconds;
     bool isWarmedUp, hasNoEffect;
 
     public bool IsOn { get; private set; }

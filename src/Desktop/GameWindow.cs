@@ -62,7 +62,7 @@ sealed class GameWindow : IDisposable
         }
         else renderTexture = Raylib.LoadRenderTexture(width, height);
         UpdateViewport();
-        resizeTime = 0;
+        resizeTime = 0; // the renderer is created for this size
 
         renderer = new(viewport.Height, isSlow);
         draw = () => renderer.Draw(viewport, renderTexture);

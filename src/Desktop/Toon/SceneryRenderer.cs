@@ -28,6 +28,7 @@ sealed class SceneryRenderer : IDisposable
         Set(light, ToonRenderer.ToLight(view));
         Set(tint, camera.Light.ToVector().AsVector3());
         Set(haze, (camera.SkyBottom ?? Colour.White).ToVector().AsVector3());
+        // kept small, as a large float is imprecise; the wind repeats after this time
         Raylib.SetShaderValue(shader, time, (float)(Clock.Time % (Math.Tau * 100)), ShaderUniformDataType.Float);
         Rlgl.EnableShader(shader.Id);
         Rlgl.SetUniformMatrix(viewProjectionLocation, Matrix4x4.Transpose(viewProjection));

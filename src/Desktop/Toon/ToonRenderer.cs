@@ -127,7 +127,7 @@ public sealed unsafe class ToonRenderer : IDisposable
     {
         SetStyle(Style.Sky);
         Rlgl.SetUniformMatrix(viewProjectionLocation, Matrix4x4.Identity);
-        Flash(sky.Horizon);
+        Flash(sky.Horizon); // for this style, the colour at the horizon
         Draw(BuffersOf(backdrop), Matrix4x4.Identity, sky.Top);
         Flash(Colour.Clear);
         Rlgl.SetUniformMatrix(viewProjectionLocation, viewProjection);

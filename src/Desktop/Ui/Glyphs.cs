@@ -72,7 +72,7 @@ public sealed unsafe class Glyphs : IDisposable
         box.Offset(0, -lift);
         int left = (int)MathF.Floor(box.Left) - outline - 1;
         int top = (int)MathF.Floor(box.Top) - outline - 1;
-        int width = (int)MathF.Ceiling(box.Right) + outline + 2 - left;
+        int width = (int)MathF.Ceiling(box.Right) + outline + 2 - left; // the second pixel is for the phase
         int height = (int)MathF.Ceiling(box.Bottom) + outline + 1 - top;
         if (box.IsEmpty || width >= textureSize || height >= textureSize) return regions[key] = default;
 

@@ -31,6 +31,7 @@ sealed class TextureAtlas(int cellSize, int columns) : IDisposable
         float gutter = step * Gutter / cellSize;
         float u = cell % columns * step;
         float v = cell % CellsPerPage / columns * step;
+        // render textures are upside down: v counts from the bottom
         return new(pages[cell / CellsPerPage].Texture.Id, u + gutter, v + step - gutter, u + step - gutter, v + gutter,
             cellSize, cellSize, default, 0, 0);
     }
