@@ -75,9 +75,9 @@ sealed partial class BlockPlan
             var colour = IsFrozen ? point.Colour.Mix(Palette.Shallow, 0.14)
                 : IsDesert ? point.Colour.Mix(Palette.Soil, 0.16) : point.Colour.Lighter(0.16);
             float radius = NextFloat(1.8f, 3.6f);
-            Spots.Add(new(point.Position, radius, colour, Levels.Patch + i * 0.002f));
-            Spots.Add(new(point.Position + Flat.Direction(NextFloat()) * radius, radius * 0.65f, colour,
-                Levels.Patch + i * 0.002f));
+            float level = Levels.Patch + i * 0.002f; // overlapping patches at the same height would flicker
+            Spots.Add(new(point.Position, radius, colour, level));
+            Spots.Add(new(point.Position + Flat.Direction(NextFloat()) * radius, radius * 0.65f, colour, level));
         }
     }
 
@@ -99,6 +99,7 @@ sealed partial class BlockPlan
                 default: FillBed(bed, Prop.Hay, 2); break;
             }
         }
+        // only in the north and west, otherwise adjacent fields would have two borders between them
         var border = PickOne(Prop.Hedge, Prop.Fence);
         PutBorder(border, new(from.X, from.Y - path.Y / 2), new(to.X, from.Y - path.Y / 2));
         PutBorder(border, new(from.X - path.X / 2, from.Y), new(from.X - path.X / 2, to.Y));

@@ -68,6 +68,7 @@ sealed partial class BlockPlan
             bool isFarSide = side >= Side.South;
             int u = Shape.Block.U + (side == Side.East ? Shape.Block.Side : 0);
             int v = Shape.Block.V + (side == Side.South ? Shape.Block.Side : 0);
+            // main grid lines are those with bridges
             bool isAvenue = Roads.HasBridges(u, v, runsSouth) && HashRandom.At(u & ~3, v & ~3, Seeds.Street + 5) < 0.6
                 && Use != BlockUse.Field;
             if (inTown ? Shape[side] < Road.Street : !isAvenue) continue;

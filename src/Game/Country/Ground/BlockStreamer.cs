@@ -67,6 +67,7 @@ sealed class BlockStreamer : IDisposable
             if (missing.Remove(block)) blocks[block] = new(meshes, parent, origin, rises: IsReady);
             else meshes.Discard();
         }
+        // 1 s completes all rising and shrinking at once
         foreach (var block in blocks.Values) block.Step(sight, detailBuilder, IsReady ? seconds : 1);
         IsReady |= missing.Count == 0;
     }

@@ -29,7 +29,7 @@ sealed class BlockView
         far = SceneryPiece.On(things, meshes.Far.Mesh, SceneryKind.Things);
         shrunk = new float[Plan.Things.Count];
         riseProgress = rises ? 0 : 1;
-        radius = Plan.Shape.Size.Length() / 2 + BlockPlan.SquareRadius + 8;
+        radius = Plan.Shape.Size.Length() / 2 + BlockPlan.SquareRadius + 8; // a square extends beyond its block
         Place(origin);
     }
 

@@ -105,7 +105,7 @@ static partial class PropModels
         for (int side = 0; side < 4; side++, m.Rotate(0.25f))
             for (int i = 0; i < 2 * storeys; i++)
             {
-                float lateral = (i % 2 * 2 - 1) * (side == 0 ? 2.4f : 1.7f);
+                float lateral = (i % 2 * 2 - 1) * (side == 0 ? 2.4f : 1.7f); // the door is between those in front
                 float front = (side % 2 == 0 ? size.Z : size.X) / 2;
                 Window(m, new(lateral, 1.4f + 2.8f * (i / 2), front), 1.25f);
             }

@@ -155,7 +155,7 @@ static partial class PropModels
         var colour = Palette.Foam.Mix(Palette.Shallow, 0.5);
         Vector3 Outer(int i) => Around(i, Parts + 2, 1.5f, 0.05f);
         Vector3 Inner(int i) => Around(i, Parts + 2, 1.5f - 0.26f * float.SinPi((float)i / Parts), 0.05f);
-        m.Sway = 20;
+        m.Sway = 20; // per metre of height, which is only 0.05
         for (int i = 0; i < Parts; i++) m.Face(Vector3.UnitY, colour, Outer(i), Outer(i + 1), Inner(i + 1), Inner(i));
     }
 }
