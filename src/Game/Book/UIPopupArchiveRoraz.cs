@@ -97,8 +97,8 @@ public class ArchiveStep : Component
     public void Show(bool bLess, bool bMore, Action<int> step)
     {
         this.step = step;
-        less.SetEnable(true, bLess);
-        more.SetEnable(true, bMore);
+        less.SetEnable(enableCollider: true, bLess);
+        more.SetEnable(enableCollider: true, bMore);
     }
 
     void OnClickStep(int delta) => step(delta);

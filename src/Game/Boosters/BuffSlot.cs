@@ -23,7 +23,7 @@ public class BuffSlot : ListRow
         m_txtVolume.Text = NumberFormat.Times(volume);
         m_OnCallback = OnCallback;
         ItemKey = item.nKey;
-        m_btnUse.SetEnable(true, volume > 0);
+        m_btnUse.SetEnable(enableCollider: true, volume > 0);
         m_Timer.Node.SetActive(remainTime > 0);
         m_Timer.Show(remainTime);
         SetStyle(golden: remainTime > 0);

@@ -28,7 +28,7 @@ public class UIPopupSearchFriend : UIBase
     {
         m_goDefault.SetActive(m_cAccount is null);
         m_Found.Node.SetActive(m_cAccount is not null);
-        m_BtnRequest.SetEnable(true, m_cAccount is not null && !m_bRequested);
+        m_BtnRequest.SetEnable(enableCollider: true, m_cAccount is not null && !m_bRequested);
         if (m_cAccount is { } found) m_Found.SetData(found, () => Helpers.ShowDetails(found, this));
     }
 

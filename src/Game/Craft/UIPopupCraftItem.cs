@@ -63,7 +63,7 @@ public class UIPopupCraftItem : UIBase
         int seconds = Crafting.Duration(Chosen._make_time,
             Math.Max(0, m_DataManager.GetAccount().CheckBoostRemainTime(EBoostType.Making)));
         m_CraftTime.Show("icon-hourglass", Countdown.InDigits(seconds));
-        m_btnCraft.SetEnable(true, IsLesson || FirstMissing(Chosen) is null);
+        m_btnCraft.SetEnable(enableCollider: true, IsLesson || FirstMissing(Chosen) is null);
         m_btnCraft.Show(CostGoods.ToString(), Price,
             () => m_DataManager.GetGoodsCount(CostGoods), () => m_UIManager.LoadPopupLackGoods(CostGoods));
     }
