@@ -52,7 +52,7 @@ public class UIPopupArchiveRoraz : UIBase
 
         string model = roraz.m_strModelPath;
         if (m_texRender.Model == null || m_texRender.Model.Name != model) m_texRender.ShowRoraz(model);
-        rays.SetActive(m_cKind.IsFullyGrown);
+        rays.SetActive(kind.IsFullyGrown);
         m_txtName.Text = roraz.m_strName;
         m_txtCost.Text = $"{roraz.GetDeckCost()}";
         m_txtScore.Text = $"{roraz.m_nAwakeningScore:N0}";

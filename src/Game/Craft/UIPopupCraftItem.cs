@@ -64,8 +64,7 @@ public class UIPopupCraftItem : UIBase
             Math.Max(0, m_DataManager.GetAccount().CheckBoostRemainTime(EBoostType.Making)));
         m_CraftTime.Show("icon-hourglass", Countdown.InDigits(seconds));
         m_btnCraft.SetEnable(enableCollider: true, IsLesson || FirstMissing(Chosen) is null);
-        m_btnCraft.Show(CostGoods.ToString(), Price,
-            () => m_DataManager.GetGoodsCount(CostGoods), () => m_UIManager.LoadPopupLackGoods(CostGoods));
+        m_btnCraft.Show(CostGoods, Price);
     }
 
     CBaseItem GetItem(int key) => m_DataManager.GetBaseItem(key)!;

@@ -125,7 +125,7 @@ public class UIPopupBreakEgg : UIBase
     {
         parent.DestroyChildren();
         var effect = ResourceManager.LoadEffectPrefab(name)?.Instantiate(parent);
-        parent.SetLayer(parent.Layer);
+        effect?.SetLayer(parent.Layer);
         return effect;
     }
 

@@ -34,9 +34,7 @@ public class UIShopRoraz : UIBase
     {
         foreach (var (i, offer) in eggOffers.Select(static key => new CShopItemData(key)).Index())
         {
-            m_btnDraw[i].Show(offer.eCvtPriceType.ToString(), IsFree(i) ? 0 : offer.nPriceValue,
-                () => m_DataManager.GetGoodsCount(offer.eCvtPriceType),
-                () => m_UIManager.LoadPopupLackGoods(offer.eCvtPriceType));
+            m_btnDraw[i].Show(offer.eCvtPriceType, IsFree(i) ? 0 : offer.nPriceValue);
             m_txtDraw[i].Text = CommonUtil.Format(IsPremium(i) ? PremiumEggs : NormalEggs, offer.nRewardValue);
             if (i % 2 == 0) ShowChances(i / 2, TableManager.GetReward(offer.nTblTypeKey)!.Entries());
         }
@@ -56,12 +54,11 @@ public class UIShopRoraz : UIBase
     public void OnClickGacha(int index)
     {
         var offer = new CShopItemData(eggOffers[index]);
-        string question = Purchase.Question(AskBuy, offer, offer.strName);
         if (IsFree(index))
             Purchase.Ask(TableManager.GetString(AskAcceptFreeEggs),
                 () => m_NetManager.RequestEventTutorial(ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5), Accept);
         else if (m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, offer.nRewardValue - 1))
             m_UIManager.Confirm(NoRoom, () => m_UIManager.ShowUIPage(EUIPage.UIInven, stack: true), ToTheBag);
-        else Purchase.Ask(offer, question);
+        else Purchase.Ask(offer, Purchase.Question(AskBuy, offer, offer.strName));
     }
 }

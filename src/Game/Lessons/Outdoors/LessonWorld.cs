@@ -134,7 +134,8 @@ public sealed class LessonWorld : Component
 
     protected override void OnLateUpdate()
     {
-        if (Goal is not { } goal || goal == null) return;
+        var goal = Goal;
+        if (goal == null) return;
         if (DistanceTo(goal) > maxDistance)
             Avatar.Teleport(goal.Position + Vector3.Normalize(Avatar.Node.Position - goal.Position) * maxDistance);
         // turn the camera back to the goal, unless the player is just looking around

@@ -99,15 +99,15 @@ public sealed partial class PlayActiveSkill
         PlaySound(mSkillData._hit_sound);
         if (action == KnocksDown) GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.battle_down);
         enemy.PlayAnimation(action == KnocksDown ? dam2 : dam);
-        var buffs = ShowBuffs(enemy, 0.8f);
+        ShowBuffs(enemy);
         yield return action is Pushes or PushesFar
             ? Run(Slide(-enemy.Node.Forward, mAttechSpd / 2, action == Pushes ? 2 : 4,
                 step => CardView.Move(enemy.Node, step)))
-            : buffs;
+            : Wait.Seconds(0.8f);
     }
 
-    /// <summary>Shows the skill's buffs on their target. Returns a wait of the given length.</summary>
-    Wait ShowBuffs(RorazAnimator enemy, float seconds)
+    /// <summary>Shows the skill's buffs on their target.</summary>
+    void ShowBuffs(RorazAnimator enemy)
     {
         var target = skill.m_typeTarget switch
         {
@@ -123,6 +123,5 @@ public sealed partial class PlayActiveSkill
             {
                 mArrSkillEffect.Add(effect);
             }
-        return Wait.Seconds(seconds);
     }
 }

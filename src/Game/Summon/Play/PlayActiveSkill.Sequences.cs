@@ -114,7 +114,8 @@ public sealed partial class PlayActiveSkill
         PlaySound(mRorazData._hit_sound);
         enemy.PlayAnimation(dam);
         DestroySkillEffects(1);
-        yield return ShowBuffs(enemy, 0.8f);
+        ShowBuffs(enemy);
+        yield return Wait.Seconds(0.8f);
     }
 
     IEnumerator<Wait> CoAllBuff(RorazAnimator enemy)
@@ -122,7 +123,8 @@ public sealed partial class PlayActiveSkill
         yield return Wait.Seconds(SkillLength);
         mRorazAnimator.PlayAnimation(idle);
         DestroySkillEffects(1);
-        yield return ShowBuffs(enemy, 2);
+        ShowBuffs(enemy);
+        yield return Wait.Seconds(2);
     }
 
     IEnumerator<Wait> CoStrike(RorazAnimator enemy)
@@ -133,7 +135,8 @@ public sealed partial class PlayActiveSkill
         if (skill.m_SkillType == Normal && mSkillData._buff_type_1 == "roraz_hp_r")
         {
             Run(CoHitEffect(enemy, after: 0));
-            yield return ShowBuffs(enemy, 0.8f);
+            ShowBuffs(enemy);
+            yield return Wait.Seconds(0.8f);
         }
         else yield return Run(PlayEnemyDamage(enemy));
     }
