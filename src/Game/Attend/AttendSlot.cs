@@ -18,7 +18,7 @@ public class AttendSlot : Component
     public void Show(CItemIcon reward, int day, int today, bool isWide)
     {
         Get<Widget>()!.Resize(new(isWide ? TileWidth + ColumnSpacing : TileWidth, Get<Widget>()!.Height));
-        if (isWide) Node.LocalPosition += new System.Numerics.Vector3(ColumnSpacing / 2, 0, 0);
+        if (isWide) Node.LocalPosition += new System.Numerics.Vector3(ColumnSpacing / 2, 0, 0); // the list resets it
         StopAllRoutines();
         m_cReward = reward;
         m_sprFace.Image = day == today ? "row-on" : "row";

@@ -58,6 +58,9 @@ public class UIPopupSearchFriend : UIBase
     {
         if (m_cAccount is null) return;
         if (m_bRequested) m_UIManager.Notice(TableManager.GetString(AlreadyRequested));
-        else m_NetManager.RequestFriend(m_cAccount.nSid).Then(this, _ => { if (IsActivate) Show(true); });
+        else m_NetManager.RequestFriend(m_cAccount.nSid).Then(this, _ =>
+        {
+            if (IsActivate) Show(true); // clears the search
+        });
     }
 }

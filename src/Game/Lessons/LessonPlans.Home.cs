@@ -81,6 +81,7 @@ public static partial class LessonPlans
             ShowDecks();
             Spot.FindOpen<UIDeckViewAll>(EUIPage.UIDeckViewAll)?.SetScrollPos(ERorazDeckType.Attack);
         }),
+        // this deck has its first member from the start
         .. FillSlot(ERorazDeckType.Attack, 1, report: 12),
         .. FillSlot(ERorazDeckType.Attack, 2, report: 13),
         .. FillSlot(ERorazDeckType.Attack, 3, report: 14),

@@ -21,6 +21,7 @@ public class Speech : Component
     /// <summary>Where a character begins, above the middle of the text box.</summary>
     const float BottomOffset = 100;
 
+    /// <summary>A character, with its codes in the table of dialogues: while speaking, and while silent.</summary>
     sealed record Talker(int Speaking, int Silent, int Name, string Model);
 
     static readonly Talker[] talkers =

@@ -45,7 +45,7 @@ public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? TapTarg
 
         drawList.Fill(Camera.UiMask);
         bool isDrawn = widget == null;
-        for (int i = drawList.Items.Count - 1; i >= 0; i--)
+        for (int i = drawList.Items.Count - 1; i >= 0; i--) // from the front to the back
         {
             if (drawList.Items[i].Component is not Widget hit || IsDescendant(hit.Node, overlay)) continue;
             bool isOwn = IsDescendant(hit.Node, target);

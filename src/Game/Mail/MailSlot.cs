@@ -91,7 +91,7 @@ public class MailSlot : ListRow
             agent.SetData(roraz);
         }
         else agent.SetEmpty();
-        if (!IsRequest) ShowGain(0, EGoodsType.Heart, mail.m_nItemKey);
+        if (!IsRequest) ShowGain(0, EGoodsType.Heart, mail.m_nItemKey); // the key is the number of hearts
     }
 
     void ShowBattle()

@@ -48,7 +48,7 @@ public partial class DataManager
     public CAchievement? FindAchievement(int key) => m_dicAchievement.GetValueOrDefault(key);
     public bool IsAchievementReward() => m_listAchievement.Exists(static one => one.CanCollect);
 
-    /// <summary>True if a reward for a group of monsters can be collected.</summary>
+    /// <summary>True if a reward for a kind of monster can be collected.</summary>
     public bool IsRorazReward() =>
         m_dicArchiveRoraz.Values.Any(static vo =>
             vo is { initial: not 0, initial_recv: 0 } or { max_awakening: not 0, max_awakening_recv: 0 }

@@ -71,7 +71,7 @@ public sealed partial class Scene_SummonCard
         while ((m_battleTime -= Clock.Delta) > 0)
         {
             m_panelSummonCard.TimeTxt((int)m_battleTime);
-            if (m_isImminentTime != m_battleTime <= WarningSeconds) SetImminent(!m_isImminentTime);
+            if (m_isImminentTime != (m_battleTime <= WarningSeconds)) SetImminent(!m_isImminentTime);
             yield return Wait.Frame;
         }
 

@@ -91,6 +91,7 @@ public sealed class LessonWorld : Component
         else
         {
             float cell = Location.BuildTileSize(Location.Position.longitude, Location.Position.latitude);
+            // the site is one of the four cells in the middle
             Grid.ShowGrid(middle + new Vector3(-4.5f * cell, 0.15f, -5.5f * cell), cell);
             CameraControl.BuildCameraRound(middle);
         }
