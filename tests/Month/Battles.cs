@@ -20,7 +20,8 @@ public partial class MonthOfPlay
         var previousBattle = BattleManager.Existing;
         Settings.IsAutoBattle = true;
         Settings.IsSpeedUp = true;
-        if (Scene_Game.Instance != null) Templates.Find("Kit/Battlefield")!.Instantiate(); // the next overlay needs it
+        // the HUD of the next battle needs the view, which the last battle in this scene has destroyed
+        if (Scene_Game.Instance != null) Templates.Find("Kit/Battlefield")!.Instantiate();
         start();
         Await(() => BattleManager.Existing is { } battle && !ReferenceEquals(battle, previousBattle), 0.25f,
             timeout: 30);
@@ -74,6 +75,7 @@ public partial class MonthOfPlay
     void Await(Func<bool> condition, float frameSeconds, float timeout)
     {
         for (double end = log.Seconds + timeout; !condition(); AdvanceTime(frameSeconds))
-            if (log.Seconds > end) Until(condition, $"{habit} to continue, on day {log.Today},", timeout: 0);
+            if (log.Seconds > end) // fails, and tells what is on the screen
+                Until(condition, $"{habit} to continue, on day {log.Today},", timeout: 0);
     }
 }

@@ -17,7 +17,7 @@ public partial class MonthOfPlay
     {
         if (profile.Catches == 0) return;
         var home = AreaTile.At(Game.Country.Geo.Start.Latitude, Game.Country.Geo.Start.Longitude);
-        int turn = log.Today + 3;
+        int turn = log.Today + 3; // the first day is spent at home
         var tile = new AreaTile(home.X + turn % 3 - 1, home.Y + turn / 3 % 3 - 1);
         var (lat, lon) = tile.PointAt(0.4, 0.4);
         Player.EnterField(new(lat, lon));

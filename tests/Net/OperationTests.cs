@@ -6,7 +6,7 @@ namespace Tests;
 
 public sealed class OperationTests : StageTest
 {
-    const long Big = 9007199254740993;
+    const long Big = 9007199254740993; // a double would round it
 
     /// <summary>The client's calls, each with what it sends to the server: path, envelope codes and body.</summary>
     static readonly (Action<NetManager> Call, string Sent)[] operations =
@@ -191,7 +191,7 @@ public sealed class OperationTests : StageTest
     [Fact]
     public void Unnecessary_requests_are_not_sent()
     {
-        NetManager.Instance.RequestMailList(0, 0, blocksInput: true);
+        NetManager.Instance.RequestMailList(0, 0, blocksInput: true); // needs a login
         NetManager.Instance.RequestShopCharge(EGoodsType.Coin);
         NetManager.Instance.RequestInvenBuySlot(EItemCategory.MAX);
         NetManager.Instance.RequestFriendList();

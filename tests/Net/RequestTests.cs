@@ -75,6 +75,7 @@ public sealed class RequestTests : ScreenTest
     [Fact]
     public void A_logout_counts_even_if_its_reply_was_lost()
     {
+        // the second attempt is refused, because the first has ended the session
         using var server = Serve(Lost, Reply("""{"error":9999}"""));
         Net.RequestLogout();
         StepUntil(() => !Session.isLogin);

@@ -10,6 +10,7 @@ public sealed class AccountTests : ServerTest
         var login = Login("guest-1");
         Assert.Equal(eResult.AccountNeedToCreateCharacter, login.result);
         Assert.Matches("^[0-9a-f]{32}$", login.session);
+        // all lessons count as done
         Assert.Equal((1, 100, 14), (login.tutorial_preview_4, login.tutorial_normal, login.tutorial_renew));
 
         Ask(new ReqAccountCheckNickName { nick_name = "Mara마라" });
@@ -33,8 +34,8 @@ public sealed class AccountTests : ServerTest
 
     [Theory]
     [InlineData("mara", eResult.NicknameDuplication)]
-    [InlineData("Fluffkin", eResult.NicknameDuplication)]
-    [InlineData("diri", eResult.NicknameDuplication)]
+    [InlineData("Fluffkin", eResult.NicknameDuplication)] // a rival
+    [InlineData("diri", eResult.NicknameDuplication)] // who guards free land
     [InlineData("디리", eResult.NicknameDuplication)]
     [InlineData("xADMINx", eResult.NicknameBan)]
     [InlineData("a b", eResult.NicknameBan)]

@@ -57,6 +57,7 @@ public sealed class AltarTests : ServerTest
         long grudge = 0;
         Arrange(player =>
         {
+            // the defeat has cost 500 coins and 70 mana
             var mail = player.SendMail(AccountMailboxVO.MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, 500, 70);
             mail.From(player.Rivals.All[^1]);
             grudge = mail.sid;

@@ -48,7 +48,7 @@ public sealed class BagTests : ServerTest
         Assert.Equal((660, 10_660), (sale.coin, Goods(GOODS_TYPE_COIN)));
         Assert.Equal([9, 0], sale.sales_item_list.Select(static stack => stack.count));
 
-        Arrange(static player => player.Set(GOODS_TYPE_COIN, int.MaxValue - 59));
+        Arrange(static player => player.Set(GOODS_TYPE_COIN, int.MaxValue - 59)); // iron sells for 60
         AssertRefused(SaleRequest((Iron, 1)));
     }
 

@@ -59,7 +59,7 @@ public sealed class CastleTests : ServerTest
         Assert.Equal((keepers[0].sid, 4, 50), (first.account_sid, first.roraz.Count, Goods(GOODS_TYPE_BANANA)));
         for (int won = 1; won < 16; won++)
         {
-            Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleNextStart { lost_second = -1 }));
+            Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleNextStart { lost_second = -1 })); // too early
             var next = WinRoom();
             Assert.Equal((won, won < 8 ? keepers[won].sid : 0, won < 8 ? 4 : 0),
                 (next.crowd_gamecount, next.account_sid, next.roraz.Count));
@@ -67,6 +67,7 @@ public sealed class CastleTests : ServerTest
         PassTime();
         // a repeated report
         Assert.Equal(15, Ask(new ReqCrowdBattleNextStart { lost_second = secondsUsed }).data.crowd_gamecount);
+        // no room follows the last one
         Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleNextStart { lost_second = secondsUsed + 1 }));
         for (int sent = 0; sent < 2; sent++)
         {
@@ -83,6 +84,7 @@ public sealed class CastleTests : ServerTest
         eResult Finish(int kinds) => Result(
             new ReqCrowdBattleFinish { use_item_list = [.. Enumerable.Repeat(new AccountInventoryVO(), kinds)] });
         Assert.Equal((eResult.Failed, eResult.Success), (Finish(51), Finish(50)));
+        // only a digest of the report is stored
         Arrange(static player => Assert.True(player.Read<global::Server.Battle>().Report.Length < 100));
     }
 
@@ -128,7 +130,7 @@ public sealed class CastleTests : ServerTest
         long keeper = WinRoom().account_sid;
         Assert.Equal(eResult.CrowdNotContinueCount, Result(new ReqCrowdBattleRevive()));
 
-        Ask(new ReqCrowdGetInfo());
+        Ask(new ReqCrowdGetInfo()); // interrupts the run; the next request does not count again
         var info = Ask(new ReqCrowdGetInfo()).data;
         Assert.Equal((2, 60, 1), (info.crowd_point, info.lost_second, info.saveCount));
         PassTime();

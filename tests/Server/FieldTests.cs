@@ -211,6 +211,7 @@ public sealed class FieldTests : ServerTest
         Assert.Equal((NotYet, false), Report(Boxes)); // traps are no boxes
         foreach (var box in Markers(eType.ItemRecovery).Take(2)) Open(box);
         Assert.Equal([(Done, true), (Known, true)], new[] { Boxes, Boxes }.Select(Report));
+        // the reward is Kolva and water, each in its own mail
         Arrange(static player => Assert.Equal(2,
             player
                 .Read<Mailbox>().List

@@ -283,6 +283,7 @@ public sealed class GrowthTests : ServerTest
 
     [Fact]
     public void The_last_card_slot_takes_every_colour_but_only_the_monsters_own_class() =>
+        // red, yellow, blue, special, and for shooters like Dewpop
         Assert.Equal([11, 12, 13, 14, 17], Enumerable.Range(0, 30).Where(type => new CRorazData(Dewpop, 0).Fits(3, type)));
 
     [Fact]

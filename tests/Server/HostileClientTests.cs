@@ -40,7 +40,7 @@ public sealed class HostileClientTests : ServerTest
             });
             return after - before;
         }
-        AllocatedBytes(1);
+        AllocatedBytes(1); // the first call allocates more
         Assert.InRange(AllocatedBytes(100), 1, 10 * AllocatedBytes(1));
     }
 

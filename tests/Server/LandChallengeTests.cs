@@ -208,6 +208,7 @@ public sealed class LandChallengeTests : LandTest
     {
         HoldHomeWeakly();
         AwaitChallenge();
+        // the takeover fails, because the owner's tree is missing
         Arrange(player => new Land(player, home).Edit().Tenure.Seat = 0);
         ComeBackAfter(30);
         Arrange(player => Assert.Equal(player.Now, player.Read<Visits>().Settled));
@@ -244,7 +245,7 @@ public sealed class LandChallengeTests : LandTest
         ComeBackAfter(24 * SystemValues.LandGraceDays);
         Assert.Empty(LandMails(accountSid));
 
-        for (int day = 0; day < 3; day++) ComeBackAfter(24);
+        for (int day = 0; day < 3; day++) ComeBackAfter(24); // from noon to noon, so four dates
         Assert.Equal([2, 2, 2, 2],
             Warnings().CountBy(static mail => mail.reg_date[..10]).Select(static day => day.Value));
 
@@ -333,11 +334,11 @@ public sealed class LandChallengeTests : LandTest
         });
         Ask(PlantRequest(home));
         int ofDeck = Bonus();
-        Assert.InRange(ofDeck, 660, 680);
+        Assert.InRange(ofDeck, 660, 680); // for 15 % more attack, defence and health
         Arrange(player => player.Monsters.List[^1].roraz_key = FullyGrown);
         Assert.Equal(ofDeck, Bonus());
         Ask(new ReqKingObjectPlant { decoopt_key = Cottage, lat = home.PointAt(0.8, 0.8).Lat, lon = home.PointAt(0.8, 0.8).Lon });
-        Assert.InRange(Bonus() - ofDeck, 134, 151);
+        Assert.InRange(Bonus() - ofDeck, 134, 151); // for 3 % more
     }
 
     [Fact]
@@ -361,6 +362,7 @@ public sealed class LandChallengeTests : LandTest
         Ask(new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true });
         ComeBackAfter(24 * 60);
         Assert.Equal(5, Info(home).accountAreaZoneObj.Count);
+        // the tree of the owner has earned 600 coins, and the others 300 each
         Assert.Equal((1800, 1),
             (Ask(new ReqKingGetTax()).data.getTaxCoin, Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount));
         long coins = Owned(GOODS_TYPE_COIN);

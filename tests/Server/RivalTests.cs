@@ -171,6 +171,7 @@ public sealed class RivalTests : ServerTest
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_POINT, 1200));
         var lastAttack = Player.FormatTime(clock.Time.AddDays(3));
         ComeBack(20);
+        // about attacks, and hearts for a borrowed monster
         var mails = Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type > MAILBOX_TYPE_FRIEND_REQUEST);
         Assert.NotEmpty(mails);
         Assert.All(mails, mail => Assert.True(string.CompareOrdinal(mail.reg_date, lastAttack) < 0));
@@ -259,7 +260,7 @@ public sealed class RivalTests : ServerTest
         for (int day = 0; day < 14; day++) ComeBack(1);
         var held = Mails(MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS);
         var lost = Mails(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL);
-        long coins = 10000 - lost.Sum(mail => mail.mailbox_item_type);
+        long coins = 10000 - lost.Sum(mail => mail.mailbox_item_type); // these mails have the lost coins there
         Assert.Equal(coins, Owned(GOODS_TYPE_COIN));
         Assert.Equal(eResult.NotExist, Result(new ReqMailboxRevenge { mailbox_key = held[0].sid }));
 

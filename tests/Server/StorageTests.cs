@@ -210,7 +210,7 @@ public sealed class StorageTests : ServerTest
             Assert.Equal(copy != null ? 7 : 0, Ladder.Of(player).RankOf(player));
             Assert.Equal(0, player.World.PlayerStats.Homes.DistanceTo(home));
         });
-        Assert.True(Join("Lora").sid > mara + 1000);
+        Assert.True(Join("Lora").sid > mara + 1000); // sids that may have been used are skipped
     }
 
     [Fact]
@@ -393,6 +393,7 @@ public sealed class StorageTests : ServerTest
             (envelope.resInvenAllList!.roraz_list[0].exp, envelope.resInvenAllList.item_list[0].count));
         Assert.Equal(9902, envelope.resInvenDeckList!.deck_list[0].roraz1_inven_sid);
         Assert.Equal(9902, Ask(new ReqCommunityFriendList()).data.inven_sid);
+        // the list of friends has changed three times since, with each new friend
         Arrange(player =>
             Assert.Equal([3L, 4L],
                 new[] { ERefreshType.MAIL, ERefreshType.FRIEND }.Select(list => player.Profile.Changes[(int)list])));
@@ -461,7 +462,7 @@ public sealed class StorageTests : ServerTest
 
         session = firstSession;
         Send(new ReqAttend());
-        Assert.Equal(9999, envelope.error);
+        Assert.Equal(9999, envelope.error); // the session has ended
         Arrange(player => Assert.False(player.World.IsInMemory<Monsters>(first)));
 
         Assert.Equal(1L,

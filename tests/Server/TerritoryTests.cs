@@ -24,6 +24,7 @@ public sealed class TerritoryTests : LandTest
             Assert.InRange(new Land(player, TileOf(area)).GuardPoints - 500 - 400 * TileOf(area).DistanceTo(home), -330, 330)));
         Assert.Equal(Json.Write(around), Json.Write(LoadMap(6)));
 
+        // the same areas: this request gives the block in tiles of half the size
         var counts = Ask(new ReqKingAreaSummeryInfo
         {
             start_x = home.X * 2 - 6, start_y = home.Y * 2 - 6, end_x = home.X * 2 + 7, end_y = home.Y * 2 + 7,
@@ -450,6 +451,7 @@ public sealed class TerritoryTests : LandTest
                 land.AddThing(global::Server.Thing.Building, 1_000_000 + i, Cell(i).Lat, Cell(i).Lon);
         });
         Arrange(static player => player.Set(GOODS_TYPE_COIN, 100_000));
+        // strangers can build until there are 128 things, and the owner until there are 256
         SetUp(0, 127);
         Assert.Equal((eResult.Success, eResult.NotLocationObjectOrTree), (Build(127), Build(128)));
         Ask(PlantRequest(home));
