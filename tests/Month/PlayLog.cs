@@ -45,8 +45,12 @@ sealed class PlayLog
     public void Record(string habit, ProgressSnapshot now)
     {
         foreach (var (what, count) in now.OwnedGoods)
-            if (count - last?.OwnedGoods[what] is not 0 and { } change && (change > 0 ? Earned : Spent) is var column)
-                column[(what, habit)] = column.GetValueOrDefault((what, habit)) + Math.Abs(change);
+        {
+            int change = last is null ? 0 : count - last.OwnedGoods[what];
+            if (change == 0) continue;
+            var column = change > 0 ? Earned : Spent;
+            column[(what, habit)] = column.GetValueOrDefault((what, habit)) + Math.Abs(change);
+        }
         foreach (var (item, count) in now.Bag)
             ReceivedItems[item] =
                 ReceivedItems.GetValueOrDefault(item) + Math.Max(0, count - (last?.Bag.GetValueOrDefault(item) ?? 0));

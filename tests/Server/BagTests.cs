@@ -172,9 +172,10 @@ public sealed class BagTests : ServerTest
             .ToLookup(static row => new CStageData(row._key).strName);
         foreach (var item in AllItems.Where(static item => item.eSubType == EItemSubType.Material))
         {
+            // such as "From: Clover Hill 1-1 (Hard), the workshop"
             var named = item.strDesc.Split(": ")[^1].Split(", ")[0].Split(" (");
             if (!named[0].Any(char.IsDigit)) continue; // the material is found elsewhere
-            int world = named is [_, var later] ? Enumerable.Range(1, 3).Single(i => later == TableManager.GetString(7000 + i) + ")") : 1;
+            int world = Enumerable.Range(1, 3).Single(i => named[1] == TableManager.GetString(7000 + i) + ")");
             int prize = Assert.Single(stages[named[0]], row => row._type_1 == world)._clear_reward_key;
             Assert.Contains(item.nKey,
                 Enumerable.Range(0, 200)

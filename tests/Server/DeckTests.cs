@@ -110,9 +110,10 @@ public sealed class DeckTests : ServerTest
     {
         var request = new ReqInvenUpdateCrowdDeck
         {
-            roraz1_crowd_sid = team[0], roraz2_crowd_sid = team[0], roraz3_crowd_sid = NewMonster(1021216),
+            roraz1_crowd_sid = team[0], roraz2_crowd_sid = team[0],
+            roraz3_crowd_sid = NewMonster(1021216), // of the same kind
+            roraz10_crowd_sid = team[1],
         };
-        request.roraz10_crowd_sid = team[1];
         var saved = Ask(request).data.deckVo;
         Assert.Equal((team[0], 0, 0, team[1]),
             (saved.roraz1_crowd_sid, saved.roraz2_crowd_sid, saved.roraz3_crowd_sid, saved.roraz10_crowd_sid));

@@ -191,10 +191,8 @@ public sealed class RivalTests : ServerTest
         Ask(new ReqAltarBattleStart());
         Ask(new ReqAltarBattleFinish { deck_sid = AltarDeck, target_account_sid = opponent });
         ComeBack(1);
-        Assert.Equal((1, 5010), // the battle has earned the last ten points
-            Ask(new ReqRankingList { ranking_type = DailyRanking, list_count = 100 }).data is var past
-                ? (past.ranking, past.point)
-                : default);
+        var past = Ask(new ReqRankingList { ranking_type = DailyRanking, list_count = 100 }).data;
+        Assert.Equal((1, 5010), (past.ranking, past.point)); // the battle has earned the last ten points
         Assert.Equal(0, Ask(new ReqRankingList { ranking_type = DailyRanking, is_today = true }).data.ranking);
         Assert.Empty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK)); // the month is not over
 
