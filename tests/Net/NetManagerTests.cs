@@ -51,7 +51,7 @@ public sealed class NetManagerTests : StageTest
     }
 
     [Fact]
-    public void Four_lists_are_out_of_date_after_a_day_until_they_are_loaded()
+    public void Lists_are_out_of_date_after_a_day_until_they_are_loaded()
     {
         var net = NetManager.Instance;
         Assert.False(net.IsDayRefresh(EDayRefreshType.MAIL));

@@ -106,7 +106,7 @@ public sealed class DeckTests : ServerTest
         }));
 
     [Fact]
-    public void A_monster_can_be_in_the_castle_deck_only_once()
+    public void The_castle_deck_takes_only_one_monster_of_each_kind()
     {
         var request = new ReqInvenUpdateCrowdDeck
         {
