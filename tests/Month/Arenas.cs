@@ -56,7 +56,7 @@ public partial class MonthOfPlay
                 Screens.HideUI(EUIPage.UIPondMoonResult);
                 Scene_Game.Instance!.OnChallengeSavePoint();
             }
-            Do(Net.RequestPondBattleFinish(2, BattleManager.Instance.nCurrWave));
+            Do(Net.RequestPondBattleFinish((int)eWinType.lose, BattleManager.Instance.nCurrWave));
         }
     }
 }

@@ -102,11 +102,11 @@ public partial class MonthOfPlay
     /// </summary>
     static List<CRorazData> Strongest(Func<CRorazData, bool> isAllowed, int maxCost)
     {
-        const int Cheapest = 4;
+        const int ReservedPerSlot = 4;
         List<CRorazData> team = [];
         foreach (var one in ByStrength.Where(isAllowed))
             if (team.Count < TeamSize
-                && team.Append(one).Sum(static member => member.GetDeckCost()) + Cheapest * (TeamSize - team.Count - 1) <= maxCost)
+                && team.Append(one).Sum(static member => member.GetDeckCost()) + ReservedPerSlot * (TeamSize - team.Count - 1) <= maxCost)
             {
                 team.Add(one);
             }

@@ -56,6 +56,9 @@ sealed class EconomyReview(PlayerProfile profile, PlayLog log)
 
     PlayLog.Entry Last => days[^1];
 
+    /// <summary>Beginners want no land, and need neither become Grandmaster nor use everything.</summary>
+    bool IsBeginner => profile.Areas == 0;
+
     public IEnumerable<string> Tables()
     {
         List<(string Title, PlayLog.Entry Entry)> columns = [.. new[] { 1, 2, Week, 2 * Week, 3 * Week, Month, days.Count }.Distinct()
@@ -158,7 +161,7 @@ sealed class EconomyReview(PlayerProfile profile, PlayLog log)
         .. IdleDays.Check(profile.Name, Longest(day => BrokenRecords(day) == "" && !IsAllWon(day))),
         .. IdleDaysAtTheEnd.Check(profile.Name, Longest(day => BrokenRecords(day) == "" && IsAllWon(day))),
         .. StageInterval.Check(profile.Name, LongestWait()),
-        .. profile.Areas == 0
+        .. IsBeginner
             ? []
             : GrandmasterDay.Check(profile.Name, DayOf(IsGrandmaster) ?? Math.Max(2 * Month, days.Count + 1)),
         .. NewTeamMembersByWeek()
@@ -166,7 +169,7 @@ sealed class EconomyReview(PlayerProfile profile, PlayLog log)
             .SelectMany((names, week) => NewTeamMembers.Check($"week {week + 1}", names.Count)),
         .. ProgressSnapshot.GoodsNames.SelectMany(goods => UnusedFraction.Check(goods.Value, UnusedFractionOf(goods.Key))),
         .. UnusedBlocks.Check("the team's blocks", (float)CountTeamBlocks(Last.Progress.Bag, MaxGradePrice) / CountTeamBlocks(log.ReceivedItems)),
-        .. profile.Areas == 0 ? [] : Uses.SelectMany(use => UseCount.Check(use.Name, log.Requests.Count(use.Request.Equals))),
+        .. IsBeginner ? [] : Uses.SelectMany(use => UseCount.Check(use.Name, log.Requests.Count(use.Request.Equals))),
         .. SavingsGoal.All.SelectMany(wish => SavingDays.Check(wish.Name, DaysFor(wish))),
         .. UndoneMissions.SelectMany(static left => UndoneFraction.Check(left.Name, left.Share)),
     ]);

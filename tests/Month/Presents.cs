@@ -5,8 +5,6 @@ namespace Tests.Month;
 // The player collects all rewards: of the mail, the missions and the collection book.
 public partial class MonthOfPlay
 {
-    const int CraftMission = 3;
-
     void Mail()
     {
         Do(Net.RequestMailList(0, 0, blocksInput: true)!);

@@ -76,7 +76,7 @@ public partial class MonthOfPlay
         {
             var lacking = MissingItems();
             var wishes = NotInProduction(lacking);
-            if (Data.FindDailyMission(CraftMission) is { bSuccess: false })
+            if (Data.FindDailyMission((int)MissionGoal.Crafted) is { bSuccess: false })
                 wishes = wishes.Append(Owned(GoldenMask) == 0 ? GoldenMask : 0).Append(CBaseItem.Blanket);
             var recipe = wishes.Select(table_recipe.Data.GetItem).FirstOrDefault(CanMake)
                 ?? NotInProduction(OptionalItems()).Select(table_recipe.Data.GetItem)

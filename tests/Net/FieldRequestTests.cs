@@ -30,13 +30,13 @@ public sealed class FieldRequestTests : StageTest
     }
 
     [Theory]
-    [InlineData(1, 3, 4)]
-    [InlineData(2, 5, 6)]
-    public void The_area_is_that_of_the_players_zone(int condition, int x, int y)
+    [InlineData(EAreaType.Public, 3, 4)]
+    [InlineData(EAreaType.Private, 5, 6)]
+    public void The_area_is_that_of_the_players_zone(EAreaType condition, int x, int y)
     {
         var field = BrakkaAttackContainer.Instance;
         Assert.Equal((0, 0), field.ZoneArea);
-        field.fieldZoneCondition = condition;
+        field.fieldZoneCondition = (int)condition;
         field.kingAreaJoin = new() { area_x = 3, area_y = 4 };
         field.kingFieldZoneInfo = new() { area_x = 5, area_y = 6 };
         Assert.Equal((x, y), BrakkaAttackContainer.Instance.ZoneArea);

@@ -25,8 +25,8 @@ public class JsonTests
         public bool flag = true;
         public List<Line>? none;
         public List<Line> lines = [new()];
-        public DateTime time;
-        public Dictionary<int, int> map = [];
+        public DateTime ignoredDate;
+        public Dictionary<int, int> ignoredMap = [];
         public double latitude = 37.5;
         public string Property => "ignored";
     }

@@ -241,14 +241,14 @@ public sealed class WebAgentTests : StageTest
     }
 
     [Theory]
-    [InlineData(1, true)]
-    [InlineData(101, true)]
-    [InlineData(-1, false)]
-    public void Only_a_successful_login_starts_a_session(int result, bool isLoggedIn)
+    [InlineData(eResult.Success, true)]
+    [InlineData(eResult.AccountNeedToCreateCharacter, true)]
+    [InlineData(eResult.Failed, false)]
+    public void Only_a_successful_login_starts_a_session(eResult result, bool isLoggedIn)
     {
         using var server = new ScriptedServer(
             Reply(
-                $$$"""{"accountGoodsList":[{}],"refresh_all":3,"resCurrentTime":"c","data":{"result":{{{result}}},"sid":1234,"session":"abc"}}"""));
+                $$$"""{"accountGoodsList":[{}],"refresh_all":3,"resCurrentTime":"c","data":{"result":{{{(int)result}}},"sid":1234,"session":"abc"}}"""));
         WebAgent.url = server.Address;
         EventManager.Instance.AddListener<CResAccountLogin>(
             e => recorder.Calls.Add($"{e.data.account_name} {Session.isLogin}"));

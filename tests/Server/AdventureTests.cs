@@ -7,6 +7,7 @@ namespace Tests.Server;
 public sealed class AdventureTests : ServerTest
 {
     const int First = 10010101, Second = 10010102, BananaBooster = 6100003, AltarBooster = 6100004;
+    const int StageMission = 1, HelperMission = 7;
 
     readonly long deck;
 
@@ -56,7 +57,7 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal([(First, 3), (Second, 3)],
             Ask(new ReqAdventureGetStageList()).data.stage_list.Select(record => ((int)record.stage_key, record.star)));
         Assert.Equal(3,
-            Ask(new ReqMissionList()).data.list_mission.Single(mission => mission.mission_sid == 1).complete_count);
+            Ask(new ReqMissionList()).data.list_mission.Single(mission => mission.mission_sid == StageMission).complete_count);
     }
 
     /// <summary>The client shows exactly the prices and rewards of events that the server applies.</summary>
@@ -90,7 +91,7 @@ public sealed class AdventureTests : ServerTest
     {
         long friend = Ask(new ReqCommunityFriendList()).data.friendList[0].friend_account_sid;
         int HelperMissionCount() => Ask(new ReqMissionList()).data.list_mission
-            .Single(static mission => mission.mission_sid == 7).complete_count;
+            .Single(static mission => mission.mission_sid == HelperMission).complete_count;
         Ask(new ReqAdventureStageStart { stage_key = First, friend_sid = friend });
         Ask(new ReqAdventureStageStart { stage_key = First, friend_sid = friend });
         Assert.Equal(0, HelperMissionCount());
@@ -285,7 +286,7 @@ public sealed class AdventureTests : ServerTest
         Clear(First + 4);
 
         var mail = Ask(new ReqAdventureReceiveReward()).data.mailboxVo;
-        Assert.Equal((AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM, 7600001),
+        Assert.Equal((AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM, CRorazData.AwakeningFruit),
             (mail.mailbox_item_type, mail.mailbox_item_key));
         Assert.Equal(eResult.AdventureDuplicateStarReward, Send(new ReqAdventureReceiveReward()).data.result);
     }

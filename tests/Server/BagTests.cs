@@ -9,7 +9,7 @@ namespace Tests.Server;
 public sealed class BagTests : ServerTest
 {
     const int Timber = 2200022, Iron = 2200024, Pearl = 2100002, StripedEgg = 3100003, GoldenEgg = 3100004;
-    const int Cube = 8100001, Mango = 8200001, Card = 1110011;
+    const int Cube = 8100001, Mango = 8200001, Card = 1110011, OtherCard = 1110016;
 
     public BagTests() => Join("Mara");
 
@@ -67,7 +67,8 @@ public sealed class BagTests : ServerTest
     {
         Arrange(static player => player.AddItem(CBaseItem.Blanket, 100));
         var openable = AllItems
-            .Where(static item => item.eCategory == EItemCategory.Egg || item.nType is 101 or 102);
+            .Where(static item => item.eCategory == EItemCategory.Egg
+                || item.IsUseableItem() && item.nType is not (CBaseItem.Cube or CBaseItem.Mango));
         foreach (var item in openable)
         {
             Arrange(player => player.AddItem(item.nKey, 1));
@@ -153,13 +154,13 @@ public sealed class BagTests : ServerTest
         };
 
         Arrange(static player => player.AddItem(Card, 3));
-        AssertRefused(CubeRequest(1110016), eResult.NotExistItem);
+        AssertRefused(CubeRequest(OtherCard), eResult.NotExistItem);
         Arrange(static player => player.AddItem(Cube, 1));
         foreach (int fifthCard in (int[])[Card, 0, -1]) AssertRefused(CubeRequest(fifthCard), eResult.NotExistItem);
         AssertRefused(CubeRequest(Timber));
 
-        var opened = Ask(CubeRequest(1110016)).data;
-        Assert.Equal([(Cube, 0), (Card, 0), (1110016, 0)],
+        var opened = Ask(CubeRequest(OtherCard)).data;
+        Assert.Equal([(Cube, 0), (Card, 0), (OtherCard, 0)],
             opened.use_item_list.Select(static stack => (stack.item_key, stack.count)));
         Assert.Equal(1, opened.add_item.add_count);
     }

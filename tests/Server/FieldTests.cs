@@ -67,10 +67,10 @@ public sealed class FieldTests : ServerTest
         Assert.Equal((4, 100 + 10 * 4), (caught[^1].reward_heart_point, Owned(GOODS_TYPE_HART)));
         Assert.Equal(eResult.AttackNoStamina, Catch(wild[10]).result);
 
-        var drink = new ReqAttackUseItem { item_key = 5100001 };
+        var drink = new ReqAttackUseItem { item_key = Attack_Item.Water };
         Assert.Equal([5, 10], new[] { Ask(drink), Ask(drink) }.Select(static reply => reply.data.stamina));
         Assert.Equal(eResult.AttackMaxStamina, Result(drink));
-        Arrange(static player => Assert.Equal(8, player.CountItem(5100001)));
+        Arrange(static player => Assert.Equal(8, player.CountItem(Attack_Item.Water)));
     }
 
     [Fact]
@@ -133,13 +133,13 @@ public sealed class FieldTests : ServerTest
         list = List(home);
         guest = Assert.Single(list.deployVoList);
         var hidden = Markers(eType.Attack)[0];
-        (DeployVO, int, eResult)[] tries =
+        (DeployVO Wild, int Roll, eResult Result)[] tries =
         [
             (guest, 99, eResult.AttackFailCaptureRoraz), (guest, 0, eResult.Success), (guest, 0, eResult.NotExist),
             // a hidden monster can only be tried once
             (hidden, 99, eResult.AttackFailCaptureRoraz), (hidden, 0, eResult.NotExist),
         ];
-        Assert.Equal(tries.Select(static one => one.Item3), tries.Select(one => Catch(one.Item1, one.Item2).result));
+        Assert.Equal(tries.Select(static one => one.Result), tries.Select(one => Catch(one.Wild, one.Roll).result));
         Assert.Equal(eResult.Success, Open(Markers(eType.Trap)[0]).result);
     }
 

@@ -53,7 +53,7 @@ public sealed class ShopTests : ServerTest
         MakeRich();
         Arrange(static player =>
         {
-            player.Set(GOODS_TYPE_COIN, 1_999_997_200);
+            player.Set(GOODS_TYPE_COIN, CShopItemData.MaxGoods - 2800); // the offer would add 2800
             while (player.Monsters.List.Count < player.Space(1).Slots - 4)
                 player.AddMonster(SystemValues.LessonCreature);
         });
