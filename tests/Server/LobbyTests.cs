@@ -23,16 +23,16 @@ public sealed class LobbyTests : ServerTest
         Assert.Equal(10000, Goods(AccountGoodsVO.GOODS_TYPE_COIN));
         Ask(new ReqShopPackageList());
         Ask(new ReqAdventureGetStageList());
-        Assert.All(Ask(new ReqMahaList()).data.list, clan => Assert.NotEqual("", clan.title_en));
+        Assert.All(Ask(new ReqMahaList()).data.list, clan => Assert.NotEqual("", clan.title_en), throwIfEmpty: true);
         Assert.All(Ask(new ReqMissionList()).data.list_mission,
-            mission => Assert.Equal((0, false), (mission.complete_count, mission.recv_reward)));
+            mission => Assert.Equal((0, false), (mission.complete_count, mission.recv_reward)), throwIfEmpty: true);
         Assert.All(Ask(new ReqDictionaryList()).data.dictionary_list,
-            entry => Assert.Equal((1, 0), (entry.initial, entry.initial_recv)));
+            entry => Assert.Equal((1, 0), (entry.initial, entry.initial_recv)), throwIfEmpty: true);
         var friends = Ask(new ReqCommunityFriendList()).data;
         Assert.Equal(3, friends.friendList.Count);
         Assert.NotEqual(0, friends.inven_sid);
         var helpers = Ask(new ReqAdventureGetHelperList()).data;
-        Assert.All(helpers.friendList.Concat(helpers.noFriendList), helper => Assert.NotEqual(0, helper.roraz_key));
+        Assert.All(helpers.friendList.Concat(helpers.noFriendList), helper => Assert.NotEqual(0, helper.roraz_key), throwIfEmpty: true);
         var castle = Ask(new ReqCrowdGetInfo()).data;
         Assert.Equal(0, castle.crowd_point);
         Assert.NotEqual(0, castle.topRankerigras_list.voRoraz10.sid);
