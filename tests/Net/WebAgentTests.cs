@@ -4,6 +4,7 @@ using System.Net.Sockets;
 using Engine;
 using GalderEvent;
 using Game;
+using QZO.TBL;
 using Tests.Engine;
 using static Tests.ScriptedServer;
 
@@ -12,6 +13,7 @@ namespace Tests;
 public sealed class WebAgentTests : StageTest
 {
     const string Disconnected = "logout To restart due to unstable network connection";
+    const int SignedOut = 81329, SignedInElsewhere = 4; // keys of texts
     static readonly string Busy = Reply("", "429 Too Many Requests");
     static readonly string Broken = Reply("", "500 Internal Server Error");
     static readonly string Works = Reply("""{"error":0,"resCurrentTime":"2026-01-02 03:04:05","data":{"result":1}}""");
@@ -22,6 +24,8 @@ public sealed class WebAgentTests : StageTest
     public WebAgentTests()
     {
         recorder = new();
+        foreach (int key in (int[])[SignedOut, SignedInElsewhere])
+            table_string.Data.Add(new() { _key = key, _en_US = $"text {key}" });
         EventManager.Instance.AddListener<CResAccountCheckNickName>(
             e => recorder.Calls.Add($"reply {(int)e.data.result}"));
         EventManager.Instance.AddListener<CResAccountUseBooster>(e => recorder.Calls.Add("reply booster"));
@@ -69,8 +73,8 @@ public sealed class WebAgentTests : StageTest
             [Reply("""{"error":null,"new":[{}],"shopRating":null,"resOneDayRemainTime":5.0,"data":{"result":-6,"other":{}}}""")],
             1, "day 5|reply -6|error NotEnoughCoin"
         },
-        { [Reply("""{"error":9999,"resCurrentTime":"x","data":{"result":1}}""")], 1, "logout " + TableManager.GetString(81329) },
-        { [Reply("""{"error":1,"resCurrentTime":"x","data":{"result":1}}""")], 1, "logout " + TableManager.GetString(4) },
+        { [Reply("""{"error":9999,"resCurrentTime":"x","data":{"result":1}}""")], 1, $"logout text {SignedOut}" },
+        { [Reply("""{"error":1,"resCurrentTime":"x","data":{"result":1}}""")], 1, $"logout text {SignedInElsewhere}" },
     };
 
     [Theory]
