@@ -7,7 +7,7 @@ static class ClipReader
 {
     public static Dictionary<string, ClipSet> ReadAll(string folder)
     {
-        var sets = new Dictionary<string, ClipSet> { [""] = ClipSet.None };
+        var sets = new Dictionary<string, ClipSet> { [""] = ClipSet.None }; // for models that do not move
         foreach (var path in Directory.EnumerateFiles(folder, "*.txt").Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(path);

@@ -14,8 +14,7 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
     public Model Make(ModelVariant variant)
     {
         var recipe = Find(variant.Recipe, variant.Source);
-        var set = ClipSet.None;
-        if (recipe.Clips != "" && !clips.TryGetValue(recipe.Clips, out set))
+        if (!clips.TryGetValue(recipe.Clips, out var set))
             throw new ContentException($"{recipe.Source}: no clips {recipe.Clips}");
 
         var assembler = new ModelAssembler(this, variant);

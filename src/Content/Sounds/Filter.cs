@@ -26,8 +26,13 @@ public struct Filter(float rate)
     }
 
     public float Low(float x) => Run(x).Low;
-    public float High(float x) => Run(x) is var (low, band) ? x - k * band - low : 0;
     public float Band(float x) => k * Run(x).Band;
+
+    public float High(float x)
+    {
+        var (low, band) = Run(x);
+        return x - k * band - low;
+    }
 
     (float Low, float Band) Run(float x)
     {

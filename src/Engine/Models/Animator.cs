@@ -159,7 +159,7 @@ public sealed class Animator : Component
         {
             var clipEvent = state.Clip.Events[i];
             float eventTime = clipEvent.Time + (state.Clip.Loop ? MathF.Floor(from) : 0);
-            if (eventTime < from) eventTime += state.Clip.Loop ? 1 : 0;
+            if (state.Clip.Loop && eventTime < from) eventTime++; // in the next round
             if (eventTime >= from && eventTime < to) RaiseEvent(clipEvent);
         }
     }
@@ -182,12 +182,10 @@ public sealed class Animator : Component
         float nextPhase = next is null ? 0 : Phase(next, nextTime);
         for (int i = 0; i < model.Parts.Length; i++)
         {
-            var track = current!.Tracks[i];
-            var nextTrack = next?.Tracks[i];
-            var pose = track?.At(phase) ?? rest;
+            var pose = current!.Tracks[i]?.At(phase) ?? rest;
             if (next is not null)
             {
-                var other = nextTrack?.At(nextPhase) ?? rest;
+                var other = next.Tracks[i]?.At(nextPhase) ?? rest;
                 var turn = other.Turn - pose.Turn;
                 turn -= 360 * Vector3.Round(turn / 360); // the shorter way, so that a full spin is not undone
                 pose = new(Vector3.Lerp(pose.Offset, other.Offset, weight), pose.Turn + turn * weight,

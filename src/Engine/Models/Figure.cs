@@ -78,12 +78,7 @@ public sealed class Figure : Component
         shapes = [.. made];
     }
 
-    protected override void OnCreate()
-    {
-        all.Add(this);
-        if (Model is null && name != "") Build();
-    }
-
+    protected override void OnCreate() => all.Add(this);
     protected override void OnDestroy() => all.Remove(this);
 
     public void SetTint(Colour tint) { foreach (var shape in shapes) shape.Tint = tint; }
