@@ -86,11 +86,11 @@ sealed class Curve : Form
         for (int i = 1; i < samples.Length; i++)
         {
             bool endsBand = i == samples.Length - 1 || samples[i].Band != samples[i + 1].Band;
-            if (endsBand || !IsStraight(kept[^1], i + 1)) kept.Add(i);
+            if (endsBand || !IsShortAndStraight(kept[^1], i + 1)) kept.Add(i);
         }
         return kept;
 
-        bool IsStraight(int from, int to)
+        bool IsShortAndStraight(int from, int to)
         {
             var segment = samples[to].Position - samples[from].Position;
             for (int i = from + 1; i < to; i++)

@@ -13,7 +13,7 @@ static class FormMesher
         var normals = Array.ConvertAll(points,
             p => Vector3.Normalize(Vector3.Transform(p.Normal / shape.B, shape.Turn)));
         var surfaces = Array.ConvertAll(shape.Bands, colour =>
-            new Surface(mesh, new([shape with { Colour = colour }, .. paints]), positions, false, normals));
+            new Surface(mesh, new([shape with { Colour = colour }, .. paints]), positions, isShaded: false, normals));
 
         int first = 0; // the index of the first vertex in the lower row
         for (int r = 1; r < rows.Count; r++)

@@ -22,7 +22,7 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
         if (pieces.Count == 0) throw new ContentException($"{recipe.Source}: model {recipe.Name} has no parts");
         AmbientOcclusion.Shade(pieces);
         if (recipe.GroundHeight is { } height) LandmarkPlacement.SetGroundHeight(pieces, height);
-        LandmarkPlacement.MoveToLandmarks(pieces, set.Find("dam2"));
+        LandmarkPlacement.MoveToLandmarks(pieces, fall: set.Find("dam2"));
 
         var lean = Matrix4x4.CreateRotationX(float.DegreesToRadians(recipe.Lean));
         var parts = pieces.Select(piece => new ModelPart(

@@ -38,7 +38,7 @@ static class PrimitiveMesher
                 positions.Add(s.A + Vector3.Transform(direction * inner, s.Turn));
             }
         }
-        var surface = new Surface(mesh, solid, positions, false);
+        var surface = new Surface(mesh, solid, positions, isShaded: false);
         for (int side = 0; side < 3; side++)
         {
             int second = (side + 1) % 3;
@@ -99,7 +99,7 @@ static class PrimitiveMesher
         }
         starts.Add(positions.Count);
 
-        var surface = new Surface(mesh, solid, positions, false);
+        var surface = new Surface(mesh, solid, positions, isShaded: false);
         for (int r = 0; r < rows.Length - (closed ? 0 : 1); r++)
         {
             int next = (r + 1) % rows.Length;

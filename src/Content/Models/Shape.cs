@@ -33,9 +33,10 @@ readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, floa
         switch (Kind)
         {
             case ShapeKind.Ball:
-                float near = (p / B).Length();
+                // exact for a sphere, an estimate for other ellipsoids
+                float relativeDistance = (p / B).Length();
                 float slope = (p / (B * B)).Length();
-                return slope < 1e-6f ? -MinComponent(B) : near * (near - 1) / slope;
+                return slope < 1e-6f ? -MinComponent(B) : relativeDistance * (relativeDistance - 1) / slope;
             case ShapeKind.Form:
                 return Form!.Distance(p / B) * MinComponent(Vector3.Abs(B));
             case ShapeKind.Box:

@@ -24,7 +24,7 @@ sealed class SurfaceNets
         var grid = new SurfaceNets(solid, cellSize);
         grid.SampleField();
         grid.PlaceVertices();
-        grid.AddQuads(new(mesh, solid, grid.positions, true));
+        grid.AddQuads(new(mesh, solid, grid.positions, isShaded: true));
     }
 
     /// <summary>True if part of the solid is too thin for the grid: two of its surfaces share a vertex.</summary>

@@ -80,9 +80,9 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> findRecipe)
 
     static List<string[]> ToBars(string[] notes)
     {
-        Chord cMajor = Chord.Parse("C")!;
+        Chord anyChord = Chord.Parse("C")!;
         foreach (string name in notes.Where(word => word is not ("|" or "." or "-")))
-            if (cMajor.Frequencies(name).Contains(0))
+            if (anyChord.Frequencies(name).Contains(0))
                 throw new FormatException($"no note {name}");
         List<string[]> bars = [.. string.Join(' ', notes).Split('|').Select(Split)];
         return bars.All(bar => bar.Length > 0) ? bars : throw new FormatException("an empty bar");

@@ -23,7 +23,7 @@ public static class Synth
             return music;
         }
         bool repeats = recipe.Loop > 0;
-        float[] dry = RenderNote(recipe, 1, 0, Rate, take);
+        float[] dry = RenderNote(recipe, ratio: 1, length: 0, Rate, take);
         var sound = new float[repeats
             ? SampleCount(recipe.Loop)
             : dry.Length + SampleCount(Reverb.TailSeconds(recipe))];

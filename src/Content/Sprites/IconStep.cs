@@ -30,7 +30,7 @@ sealed class IconStep : IStep
 
     static byte[] Paint(Sprite drawing, int size)
     {
-        using var pixels = Painter.Paint(drawing, (float)size / drawing.Width, 0);
+        using var pixels = Painter.Paint(drawing, (float)size / drawing.Width, padding: 0);
         using var png = pixels.Encode(SKEncodedImageFormat.Png, 100);
         return png.ToArray();
     }

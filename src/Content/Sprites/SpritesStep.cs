@@ -53,7 +53,7 @@ sealed class SpritesStep : IStep
         var path = Path.Combine(output, page);
         if (!manifest.IsUpToDate(path, Hash(picture.Svg)))
         {
-            using var pixels = Painter.Paint(picture, size.Scale * picture.Density, 0);
+            using var pixels = Painter.Paint(picture, size.Scale * picture.Density, padding: 0);
             Png.Save(pixels, path);
         }
         var (width, height) = Painter.Size(picture, size.Scale * picture.Density);

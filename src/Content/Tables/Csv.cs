@@ -14,7 +14,6 @@ static class Csv
         var position = 0;
         while (position < text.Length)
         {
-            var start = line;
             if (text[position] is '#' or '\r' or '\n')
             {
                 position = text.IndexOf('\n', position) + 1;
@@ -23,9 +22,10 @@ static class Csv
                     yield break;
                 continue;
             }
+            var firstLine = line;
             var cells = new List<string>();
             while (ReadCell(text, ref position, ref line, cells)) { }
-            yield return (start, [.. cells]);
+            yield return (firstLine, [.. cells]);
         }
     }
 
