@@ -57,7 +57,8 @@ sealed class CreatureRenderer(int size)
             var b = positions[j].AsVector2();
             var c = positions[k].AsVector2();
             float area = Vector2.Cross(b - a, c - a);
-            if (area == 0 || area > 0 != isOutline) continue;
+            bool isBackFace = area > 0;
+            if (area == 0 || isBackFace != isOutline) continue;
             Vector2 low = Vector2.Max(default, Vector2.Min(a, Vector2.Min(b, c)));
             Vector2 high = Vector2.Min(new(size - 1), Vector2.Max(a, Vector2.Max(b, c)));
             for (int y = (int)low.Y; y <= high.Y; y++)

@@ -63,7 +63,7 @@ sealed class Lathe : Form
             nearest = MathF.Min(nearest,
                 Vector2.Distance(p,
                     a + segment * Math.Clamp(Vector2.Dot(p - a, segment) / segment.LengthSquared(), 0, 1)));
-            if (a.Y > p.Y != b.Y > p.Y && p.X < a.X + segment.X * (p.Y - a.Y) / segment.Y) inside = !inside;
+            if ((a.Y > p.Y) != (b.Y > p.Y) && p.X < a.X + segment.X * (p.Y - a.Y) / segment.Y) inside = !inside;
         }
         return inside ? -nearest : nearest;
     }

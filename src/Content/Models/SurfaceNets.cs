@@ -85,7 +85,7 @@ sealed class SurfaceNets
         {
             float a = FieldAt(x, y, z, from);
             float b = FieldAt(x, y, z, to);
-            if (a < 0 == b < 0) continue;
+            if ((a < 0) == (b < 0)) continue;
             sum += Vector3.Lerp(from, to, a / (a - b));
             crossings++;
         }
@@ -101,7 +101,7 @@ sealed class SurfaceNets
         {
             int one = groupOf[(int)(from.X + 2 * from.Y + 4 * from.Z)];
             int other = groupOf[(int)(to.X + 2 * to.Y + 4 * to.Z)];
-            if (one == other || FieldAt(x, y, z, from) < 0 != FieldAt(x, y, z, to) < 0) continue;
+            if (one == other || (FieldAt(x, y, z, from) < 0) != (FieldAt(x, y, z, to) < 0)) continue;
             groupOf.Replace(other, one);
             groups--;
         }
@@ -131,7 +131,7 @@ sealed class SurfaceNets
     void AddQuad(Surface surface, int from, int to, int a, int b, int c, int d)
     {
         bool inside = field[from] < 0;
-        if (field[to] < 0 == inside) return;
+        if ((field[to] < 0) == inside) return;
         int i = vertexOf[a], j = vertexOf[b], k = vertexOf[c], l = vertexOf[d];
         if (!inside) (j, l) = (l, j);
         // the shorter diagonal follows the shape better

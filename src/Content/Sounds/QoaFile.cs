@@ -47,7 +47,7 @@ static class QoaFile
 
         /// <summary>The penalty for large weights, which would soon overflow; 0 for small ones.</summary>
         public readonly long WeightPenalty =>
-            Math.Max(0, ((long)W0 * W0 + (long)W1 * W1 + (long)W2 * W2 + (long)W3 * W3 >> 18) - 0x8FF);
+            Math.Max(0, (((long)W0 * W0 + (long)W1 * W1 + (long)W2 * W2 + (long)W3 * W3) >> 18) - 0x8FF);
     }
 
     static int Clip(int sample) => Math.Clamp(sample, short.MinValue, short.MaxValue);
@@ -55,7 +55,7 @@ static class QoaFile
     /// <summary>Converts a difference to scales, rounded away from zero.</summary>
     static int ToScales(int difference, int scale)
     {
-        int rounded = (int)((long)difference * reciprocals[scale] + (1 << 15) >> 16);
+        int rounded = (int)(((long)difference * reciprocals[scale] + (1 << 15)) >> 16);
         return rounded + Math.Sign(difference) - Math.Sign(rounded);
     }
 
@@ -161,7 +161,7 @@ static class QoaFile
                 int scale = (int)(word >> 60);
                 for (int i = 0; i < SamplesPerSlice && position < end; i++, position++)
                 {
-                    int difference = differences[scale][word >> 57 - 3 * i & 7];
+                    int difference = differences[scale][(word >> (57 - 3 * i)) & 7];
                     int decoded = Clip(prediction.Next + difference);
                     prediction.Learn(decoded, difference);
                     sound[position] = decoded / (float)short.MaxValue;
