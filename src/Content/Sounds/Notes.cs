@@ -34,6 +34,7 @@ public static class Notes
 /// <summary>A chord such as C, Am, G7 or Fmaj7, with a scale whose steps a track can play.</summary>
 public sealed record Chord(int Root, int[] Scale)
 {
+    /// <summary>Semitones of steps 1 to 7 above the root. If a chord has no seventh, step 7 is the octave.</summary>
     static readonly Dictionary<string, int[]> scales = new()
     {
         [""] = [0, 2, 4, 5, 7, 9, 12],

@@ -56,7 +56,7 @@ static class Reverb
         Delay[] delays = [.. wallDelays.Select(seconds =>
             new Delay(seconds, MathF.Pow(0.001f, seconds / room.Seconds), 0.6f))];
         Filter bassFilter = Filter.At(180, 0.7f); // bass gets no reverb: it would only rumble
-        float gain = room.Gain * (left == right ? 0.25f : 0.35f);
+        float gain = room.Gain * (left == right ? 0.25f : 0.35f); // a mono sound gets both sides in one channel
         for (int i = -lead; i < left.Length; i++)
         {
             int index = WrapIndex(i, left.Length);
@@ -66,6 +66,7 @@ static class Reverb
                 toLeft += delays[w].Read();
                 toRight += delays[w + 1].Read();
             }
+            // with 8 walls, subtracting a quarter of their sum neither adds nor removes energy
             float feedback = dry - (toLeft + toRight) / 4;
             for (int w = 0; w < delays.Length; w++)
                 delays[w].Write(feedback + delays[w].Last);

@@ -81,6 +81,7 @@ sealed class Sequencer(Score score)
     List<Note> CreateNotes(Part part, Track track)
     {
         List<Note> notes = [];
+        // unlike a hash code of the name, this seed is the same in every build
         Random random = new(part.Chords.Count + track.Instrument.Name.Sum(static letter => letter));
         int firstHeld = 0; // index of the first note that a "-" prolongs
         for (int bar = 0; bar < part.Chords.Count; bar++)
@@ -102,6 +103,7 @@ sealed class Sequencer(Score score)
                 float strength = (i == 0 ? 1 : i % 2 == 0 ? 0.9f : 0.8f) * (names[i] == "o" ? 0.5f : 1);
                 delay += MaxDelay * random.NextSingle();
                 strength *= 1 + StrengthVariation * (2 * random.NextSingle() - 1);
+                // only three values, so that notes can share their samples
                 float velocity = strength > 0.92f ? 1.25f : strength > 0.7f ? 1 : 0.8f;
                 float start = bar * score.BarSeconds + i * noteLength + delay;
                 float strum = track.Instrument.IsPlucked ? StrumInterval : 0;

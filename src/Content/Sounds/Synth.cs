@@ -56,6 +56,7 @@ public static class Synth
                 notes.Add(((int)((layer.Start + i * layer.NoteInterval) * rate), samples, layer.Gain * gain));
             }
         }
+        // + 1, because MixLooped cannot mix into an empty sound
         var output = new float[notes.Max(note => note.Start + note.Samples.Length) + 1];
         foreach (var (start, samples, gain) in notes)
             MixLooped(output, start, samples, gain);

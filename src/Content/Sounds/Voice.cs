@@ -59,7 +59,7 @@ static class Voice
             x *= envelope * tremolo;
             if (layer.Drive > 0)
                 x = MathF.Tanh(layer.Drive * x) / fullDrive;
-            output[i] = x * Math.Min(1, (output.Length - i) / (0.004f * rate));
+            output[i] = x * Math.Min(1, (output.Length - i) / (0.004f * rate)); // ends without a click
         }
         return output;
     }
@@ -77,6 +77,7 @@ static class Voice
         if (time < layer.Attack)
             return time / layer.Attack;
         time -= layer.Attack;
+        // after the seconds of the decay, a thousandth is left
         float strength = layer.Sustain + (1 - layer.Sustain) * MathF.Exp(-6.9f * time / layer.Decay);
         return layer.Sustain > 0 && time > length
             ? strength * MathF.Exp(-5 * (time - length) / layer.Release)
