@@ -64,6 +64,7 @@ sealed class CardPainter(int number, IReadOnlyDictionary<string, string> shades,
             var (sin, cos) = MathF.SinCos(step * MathF.Tau / Steps);
             canvas.DrawImage(creature,
                 SKRect.Create(bounds.Left + cos * margin, bounds.Top + sin * margin, StickerSize, StickerSize),
+                // mipmaps take much longer, and the plain border needs none
                 margin > 0 ? new(SKFilterMode.Linear) : SmoothSampling);
         }
         canvas.RestoreToCount(saved);

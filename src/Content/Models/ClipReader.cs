@@ -43,6 +43,7 @@ static class ClipReader
             if (!line.Indented)
             {
                 var names = new List<string>();
+                // if the line ends after a name, the length is missing
                 while (!line.NumberFollows) names.Add(line.ReadWord("the length in seconds"));
                 drafts.Add(new()
                 {

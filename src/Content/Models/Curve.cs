@@ -153,6 +153,7 @@ sealed class Curve : Form
                 var (sin, cos) = MathF.SinCos(c * MathF.Tau / vertexCount);
                 var position = s.Position
                     + ((side * cos + s.FlatDirection * sin * flat) * width + s.Tangent * rise) * s.Radius;
+                // the exact normal (sin / flat) would change abruptly at the edges
                 var normal = (side * cos + s.FlatDirection * sin / MathF.Sqrt(flat)) * width
                     + s.Tangent * (rise + narrowing);
                 points[c] = (position, Vector3.Normalize(normal));

@@ -15,6 +15,7 @@ abstract class Form
     public sealed record Row((Vector3 Position, Vector3 Normal)[] Points, int Band);
 
     public Bounds Bounds { get; protected init; }
+    /// <summary>About half the thickness, as in <see cref="Shape.Thickness"/>.</summary>
     public float Thickness { get; protected init; }
 
     public abstract float Distance(Vector3 point);

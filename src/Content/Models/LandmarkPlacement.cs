@@ -43,6 +43,7 @@ static class LandmarkPlacement
         float lowest = float.MaxValue, lowestOfBody = float.MaxValue;
         foreach (var piece in pieces)
         {
+            // the height is not known yet: measure a fall about the origin
             var pivot = ReferenceEquals(piece, turningPiece) ? default : piece.Position;
             var pose = fall.Tracks.FirstOrDefault(track => track.Part == piece.Name)?.At(1).Matrix(pivot)
                 ?? Matrix4x4.CreateTranslation(pivot);

@@ -4,7 +4,7 @@ using Engine.Models;
 
 namespace Content.Models;
 
-/// <summary>Builds all models into one file, unless nothing they depend on has changed.</summary>
+/// <summary>Builds all models into one file, if anything they depend on has changed.</summary>
 static class ModelsBuild
 {
     /// <summary>Returns false if the file is up to date.</summary>

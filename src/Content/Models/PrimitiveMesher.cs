@@ -117,7 +117,7 @@ static class PrimitiveMesher
 
     static float MaxRadius(in Shape s) => s.Kind switch
     {
-        ShapeKind.Ball => (s.B.X + s.B.Y + s.B.Z - s.Thickness) / 2,
+        ShapeKind.Ball => (s.B.X + s.B.Y + s.B.Z - s.Thickness) / 2, // the mean of the two larger radii
         ShapeKind.Rod => MathF.Max(s.R, s.R2),
         ShapeKind.Drum => s.B.X,
         _ => s.R + s.R2,
@@ -128,6 +128,7 @@ static class PrimitiveMesher
 
     static (Vector2[], Func<Vector3, Vector3>) BallRows(Shape s, int vertexCount)
     {
+        // even for a flat ball, so that one of the rows is its rim
         int steps = Math.Max(s.Thickness < MaxRadius(s) * 0.4f ? vertexCount / 6 * 2 : vertexCount / 2, 4);
         var rows = Enumerable.Range(0, steps + 1).Select(i => ArcPoint(i * 180f / steps)).ToArray();
         // the axis is the thinnest direction, so that the rim of a flat ball is a single row

@@ -5,8 +5,8 @@ namespace Content.Models;
 
 /// <summary>Adds triangles of a single colour each to a mesh, splitting those that cross a colour border.</summary>
 /// <param name="normals">
-/// Exact normals, if known; null computes them from the solid. With exact ones, vertices added by a split stay on the
-/// edge instead of being moved onto the surface of the solid.
+/// The normals at the positions; null computes them from the solid. If they are given, vertices added by a split stay
+/// on the edge instead of being moved onto the surface of the solid.
 /// </param>
 sealed class Surface(MeshBuilder mesh, SignedDistanceField solid, IReadOnlyList<Vector3> positions, bool isShaded,
     Vector3[]? normals = null)

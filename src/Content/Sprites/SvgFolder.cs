@@ -57,7 +57,7 @@ sealed partial class SvgFolder(string root, Palette palette)
         return drawing;
     }
 
-    /// <summary>Returns the width and height that a drawing declares, in reference pixels.</summary>
+    /// <summary>Returns the width and height that a drawing declares.</summary>
     public static (int Width, int Height) Size(XElement drawing, string file) =>
         ((int)Number(drawing, "width", file), (int)Number(drawing, "height", file));
 

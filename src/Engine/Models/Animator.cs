@@ -40,6 +40,7 @@ public sealed class Animator : Component
         set
         {
             field = value;
+            // creates all states now, so that playing a clip allocates nothing
             foreach (var clip in value?.Clips ?? []) Find(clip.Name);
         }
     }

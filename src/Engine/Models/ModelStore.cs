@@ -28,6 +28,7 @@ public sealed class ModelStore
         foreach (var set in ReadMany(reader, ReadClips)) clips.Add(set.Name, set);
     }
 
+    /// <summary>Opens a file that a build can replace while the game runs.</summary>
     public static ModelStore Open(string path) =>
         new(File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
 
