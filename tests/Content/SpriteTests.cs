@@ -56,6 +56,23 @@ public sealed class SpriteTests : IDisposable
         Assert.Null(small.Find(SpriteInfo.EnlargedName("wide")));
     }
 
+    [Fact]
+    public void A_picture_of_an_interrupted_build_is_painted_again_after_its_change_is_undone()
+    {
+        Write("sprites/pear.svg", Svg("width='9' height='9'", "<circle cx='4' cy='4' r='4' fill='#0f0'/>"));
+        var build = new Build(_folder, Path.Combine(_folder, "out"));
+        new SpritesStep().Run(build);
+        var picture = Path.Combine(_folder, "out/pictures/sea.png");
+        var finished = File.ReadAllBytes(picture);
+        // an interrupted build does not save its manifest
+        var interrupted = new BuildManifest(Path.Combine(_folder, "out/sprites/built.txt"));
+        Assert.False(interrupted.IsUpToDate(picture, "changed"));
+        File.WriteAllText(picture, "changed");
+
+        new SpritesStep().Run(build);
+        Assert.Equal(finished, File.ReadAllBytes(picture));
+    }
+
     [Theory]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<rect></svg>", "sprites/bad.svg:2: ")]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9'/>", "sprites/bad.svg:1: <svg> needs a height")]

@@ -17,7 +17,11 @@ static class CardsBuild
         string fingerprint = Build.HashSources("src/Content/Cards")
             + File.ReadAllText(Path.Combine(build.Output, "models.bin.made-from"))
             + File.ReadAllText(colourFile) + string.Concat(MARData.All);
-        if (File.Exists(fingerprintPath) && File.ReadAllText(fingerprintPath) == fingerprint) return;
+        if (File.Exists(fingerprintPath))
+        {
+            if (File.ReadAllText(fingerprintPath) == fingerprint) return;
+            File.Delete(fingerprintPath); // should this build be interrupted, the next one has to start over
+        }
 
         var palette = new Palette(colourFile);
         var store = ModelStore.Open(Path.Combine(build.Output, "models.bin"));

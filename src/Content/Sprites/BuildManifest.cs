@@ -17,12 +17,19 @@ sealed class BuildManifest
         _previousLines = File.Exists(path) ? [.. File.ReadLines(path)] : [];
     }
 
-    /// <summary>Records the state of a file's sources; returns true if the file exists and matches it.</summary>
+    /// <summary>
+    /// Records the state of a file's sources; returns true if the file exists and matches it. If not, deletes the
+    /// previous manifest: should this build be interrupted, the next one has to start over.
+    /// </summary>
     public bool IsUpToDate(string file, string sourceHash)
     {
         var line = $"{CodeHash} {sourceHash} {file}";
         _lines.Add(line);
-        return _previousLines.Contains(line) && File.Exists(file);
+        if (_previousLines.Contains(line) && File.Exists(file))
+            return true;
+        if (_previousLines.Count > 0)
+            File.Delete(_path);
+        return false;
     }
 
     public void Save() => File.WriteAllLines(_path, _lines.Order(StringComparer.Ordinal));
