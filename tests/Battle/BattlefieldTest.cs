@@ -27,7 +27,6 @@ public abstract class BattlefieldTest : StoreTest
 
     protected BattlefieldTest()
     {
-        TableManager.Load(_ => [0, 0, 0, 0]);
         SetField();
         SetRolls();
         BattleEvents.Raised += Events.Add;

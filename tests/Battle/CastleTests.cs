@@ -82,7 +82,6 @@ public sealed class CastleTests : BattleTest
         var simulation = Begin(CastleRun(Durable(), Durable() with { SkillOrder = [1] }),
             Durable() with { SkillOrder = [0, 2, 1] });
         var leader = Battle.Mine.leaderRoraz!;
-        Battle.ResetIgrases();
         Defeat(Battle.Opponent);
         simulation.Run(static () => Battle.CurrentStateID == eFSM_Battle_State.RoundStarting);
         leader.CurrHealth = 1;

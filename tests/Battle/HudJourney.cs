@@ -318,7 +318,7 @@ public sealed class HudJourney : BattleJourney
     [Fact]
     public void Most_frames_of_a_fight_allocate_nothing()
     {
-        Enter(Match(EBattleType.RankBattle) with { Opponent = WithoutSkills(Durable(Team.Of(1181322))) });
+        Enter(Match(EBattleType.RankBattle));
         RunFor(3);
         int framesWithoutAllocation = Enumerable.Range(0, 600).Count(static _ =>
         {

@@ -47,7 +47,6 @@ public sealed class MatchTests : BattleTest
         if (situation is "their leader has more stars" or "I lack one") theirs.Slots[0]!.m_nGrade++;
         if (situation is "my leader has more stars" or "they lack one") mine.Slots[0]!.m_nGrade++;
         var simulation = Begin(BattleSetup.Versus(mine, theirs));
-        Battle.ResetIgrases();
         if (situation.EndsWith("lack one")) (won ? Battle.Opponent : Battle.Mine).Lineup[1].Die();
         if (situation is "they are hurt" or "my leader has more stars") Battle.Opponent.Lineup[2].CurrHealth = 5;
         RunOutOfTime();

@@ -136,7 +136,6 @@ public sealed class MonsterTests : StoreTest
     [Fact]
     public void Every_monster_of_the_game_has_its_texts_and_values()
     {
-        TableManager.Load(_ => [0, 0, 0, 0]);
         RealTables.Load();
         Assert.NotEmpty(table_roraz.Data._list);
         foreach (var kind in table_roraz.Data._list)

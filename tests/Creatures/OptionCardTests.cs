@@ -83,8 +83,8 @@ public sealed class OptionCardTests : StoreTest
     }
 
     [Theory]
-    [InlineData(1, 0, 0, 2, "atk 52", 1)] // the attack counts twice, the other effect is applied in battle
-    [InlineData(0, 1, 0, 2, "atk 26", 0)] // slot 1 is empty
+    [InlineData(1, 0, 0, 2, "atk 52 mp 1", 1)] // the attack counts twice, the other effect is applied in battle
+    [InlineData(0, 1, 0, 2, "atk 26 mp 1", 0)] // slot 1 is empty
     [InlineData(2, 1, 0, 0, "atk 26 mp 2", 1)] // a card that copies itself
     [InlineData(3, 1, 0, 0, "atk 26", 0)] // it would copy a later slot
     public void A_copying_card_copies_its_own_slot_or_an_earlier_one_but_no_later_one(
@@ -102,8 +102,7 @@ public sealed class OptionCardTests : StoreTest
                 _start_type_2 = 1, _target_2 = 1, _option_type_2 = "account_max_mp", _option_value_2 = 1,
             },
             new() { _key = 3, _start_type_1 = 1, _target_1 = 1, _option_type_1 = "account_card_copy", _option_value_1 = 2 });
-        string ownEffect = slot4 == 2 ? " mp 1" : "";
-        Assert.Equal(changes + ownEffect, Changes(slot1, slot2, slot3, slot4));
+        Assert.Equal(changes, Changes(slot1, slot2, slot3, slot4));
         Assert.Equal(battleEffects, roraz.m_CpyCard.listInfo.Count);
     }
 }
