@@ -124,18 +124,25 @@ public class PassiveTests : BattlefieldTest
         Assert.Equal(850, unit.Hp);
     }
 
-    [Fact]
-    public void A_scroll_works_only_while_it_is_ready_and_loses_a_use_for_each_buff()
+    /// <summary>Creates a scroll with five uses, whose buff doubles damage.</summary>
+    /// <param name="cooldown">In 1/100 s.</param>
+    static ActiveSkillItem CreateScroll(Trigger trigger, Target target, string effect, int cooldown)
     {
         const int Key = 77;
         AddRows(new QZO.TBL.table_item.Data.Values { _key = Key, _type_key = Key, _item_type = (byte)'R' });
-        AddRows(new QZO.TBL.table_roraz_skill.Data.Values { _key = Key, _cooltime = 100 });
+        AddRows(new QZO.TBL.table_roraz_skill.Data.Values { _key = Key, _cooltime = cooldown });
         AddRows(new QZO.TBL.table_roraz_leader_buff.Data.Values
         {
-            _key = Key, _start_type_1 = (byte)Trigger.normal_attack_start_psv, _target_1 = (byte)myteam,
-            _option_type_1 = "roraz_single_atk_r", _option_value_1 = 10000,
+            _key = Key, _start_type_1 = (byte)trigger, _target_1 = (byte)target,
+            _option_type_1 = effect, _option_value_1 = 10000,
         });
-        var scroll = ActiveSkillItem.Create(new("scroll"), Key, 5)!;
+        return ActiveSkillItem.Create(new("scroll"), Key, 5)!;
+    }
+
+    [Fact]
+    public void A_scroll_works_only_while_it_is_ready_and_loses_a_use_for_each_buff()
+    {
+        var scroll = CreateScroll(Trigger.normal_attack_start_psv, myteam, "roraz_single_atk_r", cooldown: 100);
         opponent.SetDamage(unit);
         Seconds(1.1f);
         opponent.SetDamage(unit);
@@ -147,15 +154,7 @@ public class PassiveTests : BattlefieldTest
     [Fact]
     public void Each_tick_of_poison_uses_up_a_bonus_for_the_next_skill()
     {
-        const int Key = 78;
-        AddRows(new QZO.TBL.table_item.Data.Values { _key = Key, _type_key = Key, _item_type = (byte)'R' });
-        AddRows(new QZO.TBL.table_roraz_skill.Data.Values { _key = Key, _cooltime = 1 });
-        AddRows(new QZO.TBL.table_roraz_leader_buff.Data.Values
-        {
-            _key = Key, _start_type_1 = (byte)Trigger.skill_attack_start_psv, _target_1 = (byte)owner,
-            _option_type_1 = "roraz_single_skill_r", _option_value_1 = 10000,
-        });
-        var scroll = ActiveSkillItem.Create(new("scroll"), Key, 5)!;
+        var scroll = CreateScroll(Trigger.skill_attack_start_psv, owner, "roraz_single_skill_r", cooldown: 1);
         DeBuff.Give("buff_poison", opponent, unit, 0, time: 300);
         Seconds(4);
         Assert.Equal((3, 2), (EventsOf(BattleEventKind.Damage).Count(), scroll.ItemCnt));
