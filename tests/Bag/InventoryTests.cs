@@ -66,9 +66,11 @@ public sealed class InventoryTests : StoreTest
         inventory.GetRoraz(4)!.m_nBrakkaDeckIndex = 0;
         inventory.GetRoraz(3)!.m_bLocked = true;
         inventory.GetRoraz(2)!.m_bInGuardDeck = true;
-        Assert.Equal((5, 3, 5, 1),
-            (inventory.GetRorazCount(3, false), inventory.GetRorazCount(3, true),
-                inventory.GetBaseRorazCount(1, false), inventory.GetBaseRorazCount(1, true)));
+        Assert.Equal((5, 3),
+            (inventory.GetRorazCount(3, onlyUnused: false), inventory.GetRorazCount(3, onlyUnused: true)));
+        // locked monsters and guards count as used here, too
+        Assert.Equal((5, 1),
+            (inventory.GetBaseRorazCount(1, onlyUnused: false), inventory.GetBaseRorazCount(1, onlyUnused: true)));
         Assert.Equal(3, inventory.GetNotUseRoraz(1)!.m_nSID);
         Assert.Null(inventory.GetNotUseRoraz(0));
     }

@@ -7,8 +7,8 @@ namespace Tests.Battle;
 
 public class ActiveSkillTests : BattlefieldTest
 {
-    static SkillRow Skill(string type, int target = 1, int count = 4, int hcValue1 = 0, int hcValue2 = 0,
-        int value = 20000) =>
+    static SkillRow Skill(string type, eSkillTarget target = eSkillTarget.enemy, int count = 4, int hcValue1 = 0,
+        int hcValue2 = 0, int value = 20000) =>
         new()
         {
             _skill_type = type, _target = (byte)target, _target_count = (byte)count,
@@ -73,7 +73,7 @@ public class ActiveSkillTests : BattlefieldTest
     public void A_ranking_skill_hits_the_units_that_rank_first(
         eSkillTarget target, int count, eSearchAnchor rankedBy, eApplyAnchor order, string hitUnits)
     {
-        var unit = AddAlly(0, skill: Skill("skill_melee_normal", (int)target, count, (int)rankedBy, (int)order));
+        var unit = AddAlly(0, skill: Skill("skill_melee_normal", target, count, (int)rankedBy, (int)order));
         AddAlly(-2);
         AddAlly(-1, setRole: helper => helper.IsFriend = true);
         AddEnemy(3, row => row._base_atk = 500);
@@ -90,7 +90,7 @@ public class ActiveSkillTests : BattlefieldTest
     public void A_unit_is_nearer_to_itself_than_a_team_mate_in_the_same_place()
     {
         AddAlly(0);
-        var unit = AddAlly(0, skill: Skill("skill_melee_normal", (int)eSkillTarget.myteam, count: 1,
+        var unit = AddAlly(0, skill: Skill("skill_melee_normal", eSkillTarget.myteam, count: 1,
             (int)eSearchAnchor.distance, (int)eApplyAnchor.near));
         unit.activeSkill!.OnEnter();
         Assert.Equal("mine1", HitUnits);
@@ -208,7 +208,7 @@ public class ActiveSkillTests : BattlefieldTest
     public void A_skill_for_a_whole_side_hits_all_fighting_units_except_its_caster(
         eSkillTarget target, string hitUnits, int enemyHp)
     {
-        Roraz unit = AddAlly(skill: Skill("skill_atk_to_allybuff_notme", (int)target)), enemy = AddEnemy();
+        Roraz unit = AddAlly(skill: Skill("skill_atk_to_allybuff_notme", target)), enemy = AddEnemy();
         AddAlly();
         AddAlly(setRole: helper => helper.IsFriend = true);
         AddEnemy();

@@ -156,12 +156,12 @@ public class DamageTests : BattlefieldTest
     [InlineData(1500, true, true, false, 300)]
     [InlineData(0.15f, true, true, false, 300)]
     public void A_heal_restores_points_or_a_multiple_of_the_healers_attack_or_health(
-        float value, bool rate, bool ofHealth, bool normal, int gain)
+        float value, bool rate, bool ofHealth, bool ignoresBonus, int gain)
     {
         Roraz healer = AddAlly(setRow: row => row._base_hp = 2000), injured = AddAlly();
         healer.fAddedDamageRate = 0.5f;
         injured.CurrHealth = 500;
-        injured.SetHeal(value, healer, rate, ofHealth, normal);
+        injured.SetHeal(value, healer, rate, ofHealth, ignoresBonus);
         Assert.Equal(500 + gain, injured.fCurrHealth, 0.01f);
     }
 

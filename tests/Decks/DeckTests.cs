@@ -1,5 +1,6 @@
 using Game;
 using QZO.TBL;
+using static Game.AccountDeckVO;
 
 namespace Tests;
 
@@ -31,7 +32,12 @@ public sealed class DeckTests : StoreTest
     [Fact]
     public void Decks_are_grouped_by_type_and_the_castle_deck_is_kept()
     {
-        decks.InitDeck([Deck(1, 2, 7), Deck(2, 12), Deck(3, 100), Deck(4, 7), Deck(5, 34), Deck(6, 21), Deck(7, 1)]);
+        const int UnknownType = 7;
+        decks.InitDeck(
+        [
+            Deck(1, DECK_TYPE_NORMAL_2, 7), Deck(2, DECK_TYPE_ARENA_2), Deck(3, DECK_TYPE_ATTACK), Deck(4, UnknownType),
+            Deck(5, DECK_TYPE_MOONPOND_4), Deck(6, DECK_TYPE_MAHA_1), Deck(7, DECK_TYPE_NORMAL_1),
+        ]);
         var castle = decks.GetDeck(ERorazDeckType.Croud, 0)!;
         castle.UpdateCroud(new() { sid = 9, voRoraz1 = new() { sid = 1 }, voRoraz10 = new() { sid = 2 } });
         string SidsOf(int type) =>

@@ -50,14 +50,14 @@ public sealed class CatchRulesTests
     }
 
     [Theory]
-    [InlineData(new[] { 0.8f, 1.2f }, 2, 3, CatchResultType.SUCCESS)]
-    [InlineData(new[] { 0.1f, 0 }, 1, 0, CatchResultType.ESCAPE)]
-    [InlineData(new[] { 1, 0.5f, 0 }, 1, 0, CatchResultType.FAIL)]
-    [InlineData(new[] { 1, 0.5f, 0 }, 2, 0, CatchResultType.ESCAPE)]
-    [InlineData(new[] { 1, 0.5f, 0 }, 1, 1, CatchResultType.ESCAPE)]
-    [InlineData(new[] { 1.3f, 0.5f, 0 }, 1, 0, CatchResultType.ESCAPE)]
+    [InlineData(new[] { 0.8f, 1.2f }, DeployVO.eType.Attack, 3, CatchResultType.SUCCESS)]
+    [InlineData(new[] { 0.1f, 0 }, DeployVO.eType.Roraz, 0, CatchResultType.ESCAPE)]
+    [InlineData(new[] { 1, 0.5f, 0 }, DeployVO.eType.Roraz, 0, CatchResultType.FAIL)] // it stays, but only once
+    [InlineData(new[] { 1, 0.5f, 0 }, DeployVO.eType.Attack, 0, CatchResultType.ESCAPE)] // hidden creatures never stay
+    [InlineData(new[] { 1, 0.5f, 0 }, DeployVO.eType.Roraz, 1, CatchResultType.ESCAPE)]
+    [InlineData(new[] { 1.3f, 0.5f, 0 }, DeployVO.eType.Roraz, 0, CatchResultType.ESCAPE)]
     public void The_sizes_of_all_rings_decide_the_outcome(
-        float[] ringSizes, int markerType, int failures, CatchResultType outcome) =>
+        float[] ringSizes, DeployVO.eType marker, int earlierFailures, CatchResultType outcome) =>
         Assert.Equal(outcome, UIAttackDirectBattle.Outcome(ringSizes,
-            new() { deploy_type = markerType, roraz_capture_fail_count = failures }));
+            new() { deploy_type = (int)marker, roraz_capture_fail_count = earlierFailures }));
 }

@@ -19,6 +19,8 @@ public sealed class AltarTests
     [Fact]
     public void A_milestone_is_announced_once_and_again_after_a_lower_one_was_reached()
     {
+        // the keys of the texts
+        const int First = 9060, Among50 = 9040, Among100 = 9030, Lost = 9070, RankLost = 9080;
         var news = new AbsoluteRankingNews();
         int? NewsAfter(bool won, int from, int to)
         {
@@ -27,13 +29,15 @@ public sealed class AltarTests
                 Rank_Battle_Win_Rank_Down, Rank_Battle_Lose);
         }
 
-        // the keys of the texts
-        Assert.Equal([9030, null, 9040, 9070, 9070, 9080, null, 9040, 9060],
-        [
-            NewsAfter(true, 0, 96), NewsAfter(true, 96, 91), NewsAfter(true, 52, 50), NewsAfter(false, 50, 50),
-            NewsAfter(false, 50, 50), NewsAfter(true, 50, 53), NewsAfter(true, 60, 55), NewsAfter(true, 55, 50),
-            NewsAfter(true, 2, 1),
-        ]);
+        Assert.Equal(Among100, NewsAfter(won: true, from: 0, to: 96));
+        Assert.Null(NewsAfter(won: true, from: 96, to: 91));
+        Assert.Equal(Among50, NewsAfter(won: true, from: 52, to: 50));
+        Assert.Equal(Lost, NewsAfter(won: false, from: 50, to: 50));
+        Assert.Equal(Lost, NewsAfter(won: false, from: 50, to: 50));
+        Assert.Equal(RankLost, NewsAfter(won: true, from: 50, to: 53));
+        Assert.Null(NewsAfter(won: true, from: 60, to: 55));
+        Assert.Equal(Among50, NewsAfter(won: true, from: 55, to: 50));
+        Assert.Equal(First, NewsAfter(won: true, from: 2, to: 1));
     }
 
     [Fact]
