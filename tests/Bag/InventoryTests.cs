@@ -30,15 +30,24 @@ public sealed class InventoryTests : StoreTest
     {
         inventory.Init(new()
         {
-            roraz_max = 5, roraz_slot_number = 2,
+            // one has an unknown key, and one no ID: they are left out
             roraz_list = [Monster(5, 1), Monster(9, 1), Monster(8, 99), Monster(0, 1), Monster(7, 1)],
         });
         Assert.Equal([9, 7, 5], Sids);
         inventory.AddRoraz(Monster(11, 2));
         Assert.Equal([11, 9, 7, 5], Sids);
-        Assert.Equal((3, 2, 5),
-            (inventory.GetRoraz(11)!.m_nIndex, inventory.GetSlotKey(EItemCategory.Roraz),
-                inventory.GetMaxSlotCount(EItemCategory.Roraz)));
+        Assert.Equal(3, inventory.GetRoraz(11)!.m_nIndex);
+    }
+
+    [Fact]
+    public void A_category_is_full_if_the_new_monsters_leave_no_free_slot()
+    {
+        inventory.Init(new()
+        {
+            roraz_max = 5, roraz_slot_number = 2, roraz_list = [.. Enumerable.Range(1, 4).Select(sid => Monster(sid, 1))],
+        });
+        Assert.Equal((2, 5),
+            (inventory.GetSlotKey(EItemCategory.Roraz), inventory.GetMaxSlotCount(EItemCategory.Roraz)));
         Assert.Equal((false, true, false),
             (inventory.IsCheckFull(EItemCategory.Roraz, 0), inventory.IsCheckFull(EItemCategory.Roraz, 1),
                 inventory.IsCheckFull(EItemCategory.MAX, 1)));

@@ -14,7 +14,7 @@ public sealed class ModeListTests : StoreTest
     }
 
     [Fact]
-    public void Paid_clans_are_open_and_battles_of_today_reduce_the_entries()
+    public void Free_and_paid_clans_are_open_and_battles_of_today_reduce_the_entries()
     {
         Data.InitMahaClanList(
             [new() { id = 1, maha_key = 5 }, new() { id = 2, maha_key = 6 }, new() { id = 3, maha_key = 5 },
@@ -25,6 +25,7 @@ public sealed class ModeListTests : StoreTest
                 new() { maha_key = 5, count = 1 }, new() { maha_key = 5, count = 1 },
                 new() { maha_key = 77, count = 1 },
             ]);
+        // the battles count for the first clan with their key
         Assert.Equal([(1, false, 1), (2, true, 0), (3, true, 3), (0, false, 0)],
             Data.GetMahaClanList().Select(clan => ((int)clan.m_nSID, clan.m_bOpen, clan.m_nCount)));
         Assert.Equal(EGoodsType.ManaPiece, Data.GetMahaClan(2)!.GetOpenGoods());
