@@ -42,7 +42,7 @@ public class ActiveSkillTests : BattlefieldTest
 
     [Theory]
     [InlineData(true, 0.8f, 1.38f)]
-    [InlineData(true, 1, 1.2f)]
+    [InlineData(true, 1, 1.2f)] // used automatically
     [InlineData(false, 0.8f, 1.2f)]
     public void Only_a_skill_timed_by_the_player_gets_the_combo_bonus(bool mine, float accuracy, float damage)
     {
@@ -97,6 +97,7 @@ public class ActiveSkillTests : BattlefieldTest
     }
 
     [Theory]
+    // the power is 2 × 100 + 1000 / 10 + 100 + 1, and the factor 2
     [InlineData(ERorazClass.Defender, "skill_friend_defense", 0, 20050, 1000)]
     [InlineData(ERorazClass.Attacker, "skill_friend_offense", 802, 500, 198)]
     [InlineData(ERorazClass.LongRange, "skill_friend_range", 802, 500, 198)]
@@ -106,15 +107,15 @@ public class ActiveSkillTests : BattlefieldTest
     {
         var row = Skill(type, hcValue1: 1);
         row._key = 9;
-        row._cooltime = 1000;
+        row._cooltime = 1000; // a helper waits a second longer
         AddRows(row);
         AddRows<table_system_value.Data.Values>(
-            new() { _key = 102, _value_1 = 9, _value_2 = 9, _value_3 = 9, _value_4 = 9 },
-            new() { _key = 130 + (int)kind, _value_2 = 100, _value_5 = 200 });
+            new() { _key = 102, _value_1 = 9, _value_2 = 9, _value_3 = 9, _value_4 = 9 }, // helper skills by class
+            new() { _key = 130 + (int)kind, _value_2 = 100, _value_5 = 200 }); // the weight of attack, and the factor
         Roraz helper = AddAlly(setRow: row => row._roraz_class = (byte)kind, setRole: unit => unit.IsFriend = true);
         Roraz enemy = AddEnemy();
         var skill = helper.activeSkill!;
-        skill.OnEnter(); // 2 × 100 + 1000 / 10 + 100 + 1
+        skill.OnEnter();
         Assert.Equal((value, time, 11, enemyHp, false),
             (skill.fAttackDamage, skill.fSkillTime, skill.fMaxCoolTime, enemy.Hp, helper.HasBody));
     }
@@ -174,7 +175,7 @@ public class ActiveSkillTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData(ERorazClass.LongRange, 250)]
+    [InlineData(ERorazClass.LongRange, 250)] // only melee hits use it up
     [InlineData(ERorazClass.Attacker, 0)]
     public void A_charge_that_could_never_end_does_not_start(ERorazClass kind, int speed)
     {
@@ -186,7 +187,7 @@ public class ActiveSkillTests : BattlefieldTest
     [Theory]
     [InlineData(3, 40, new[] { 0, 40, 80 })]
     [InlineData(2, 50, new[] { 0, 50 })]
-    [InlineData(2, 51, new[] { 0, 65 })]
+    [InlineData(2, 51, new[] { 0, 65 })] // more than 0.5 s always becomes 0.65 s
     [InlineData(9, 0, new[] { 0, 1, 2, 3, 4 })]
     [InlineData(0, 40, new[] { 0 })]
     public void A_repeating_skill_follows_its_row_within_limits(int times, int interval, int[] hitTimes)
@@ -213,7 +214,7 @@ public class ActiveSkillTests : BattlefieldTest
         AddAlly(setRole: helper => helper.IsFriend = true);
         AddEnemy();
         AddEnemy().Die();
-        unit.Position = new(-1, 0, 1.5f);
+        unit.Position = new(-1, 0, 1.5f); // the skill moves it back to the line
         unit.activeSkill!.OnEnter();
         Frames(2);
         Assert.Equal((hitUnits, enemyHp, 0, true), (HitUnits, enemy.Hp, unit.Position.Z, unit.HasBody));

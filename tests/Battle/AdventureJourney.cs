@@ -20,7 +20,7 @@ public sealed class AdventureJourney : BattleJourney
         Assert.Equal("stage_finish", SentRequestNames);
         var finish = (ReqAdventureStageFinish)Sent[0];
         Assert.Equal((true, FirstStage, deck.nSID), (finish.win, finish.stage_key, finish.deck_sid));
-        Assert.InRange(finish.battle_time, 60, 174);
+        Assert.InRange(finish.battle_time, 60, 174); // the seconds that were left
         Assert.True(Account.GetGoodsValue(EGoodsType.Coin) > coins);
         Assert.True(Account.nLevel > 1 || Account.nCurrExp > 0);
         Assert.All(deck.Members, static roraz => Assert.True(roraz.m_nCurExp > 0 || roraz.m_nAwakeningCount > 0));
@@ -141,7 +141,7 @@ public sealed class AdventureJourney : BattleJourney
         StartFirstStage();
         UntilFighting();
         Assert.Equal((scene, true, 0, 1.5f), (Scene, first == null, Battle.nCurrWave, Clock.Scale));
-        Assert.Equal(5, Stage.FindAll<Roraz>(inactive: true).Count);
+        Assert.Equal(5, Stage.FindAll<Roraz>(inactive: true).Count); // the team and the first opponent
     }
 
     [Fact]

@@ -102,7 +102,7 @@ public class BuffLifecycleTests : BattlefieldTest
         var unit = AddAlly();
         unit.fBaseLeaderBuffLevel = level;
         var passive = SpyPassive.On(unit, unit.passiveSkillList, _ => { });
-        passive.SetOwner(unit, new(1, 1, "", value, ValueGrowth: 500, TimeGrowth: 1000), type);
+        passive.SetOwner(unit, new(1, 1, "", value, ValueGrowth: 500, TimeGrowth: 1000), type); // 5 % and 10 % a level
         Assert.Equal(grown, passive.psvTableInfo.Value);
         Assert.Equal(time, passive.fDurationTime, 0.01f);
     }

@@ -120,6 +120,7 @@ public sealed class CastleTests : BattleTest
         Battle.Items.RecoverItems(static _ => 4);
         Assert.Equal([(BattleSetupBuilder.Potion, 0, 1), (powerScroll, 4, 0)],
             Battle.Items.spellSkillList.Select(static item => (item.ItemTypeKey, item.ItemCnt, (int)item.Fill)));
+        // the scroll works for the units on the field
         Assert.All(Battle.Mine.Igrases, static one => Assert.NotEmpty(one.oneTimePassiveSkillList));
         Assert.All(Battle.Mine.Reserves, static one => Assert.Empty(one.oneTimePassiveSkillList));
     }

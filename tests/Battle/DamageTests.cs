@@ -10,7 +10,7 @@ public class DamageTests : BattlefieldTest
     [InlineData(-5, 0, 0, 1, false, 10000)] // without defence, the divisor is 1
     [InlineData(100, 0.9f, 0, 10, false, 400)] // the reduction is at most 60%
     [InlineData(100, -0.5f, 0, 1, false, 100)]
-    [InlineData(100, 0, 0.5f, 1, true, 225)] // the critical bonus is applied first
+    [InlineData(100, 0, 0.5f, 1, true, 225)] // both bonuses multiply the damage
     [InlineData(100, 0, 0, 2.5f, false, 250)]
     [InlineData(100, 0, -3, 1, false, 1)]
     public void Damage_is_attack_squared_over_defence(
@@ -102,7 +102,7 @@ public class DamageTests : BattlefieldTest
     {
         Roraz attacker = AddAlly(), defender = AddEnemy();
         attacker.fAddedCriticalRate = rate;
-        SetRolls(99, roll);
+        SetRolls(99, roll); // the first one is for dodging
         defender.SetDamage(attacker);
         Assert.Equal(critical, Events.Single().Flags.HasFlag(DamageFlags.Critical));
     }
@@ -118,6 +118,7 @@ public class DamageTests : BattlefieldTest
         defender.SetDamage(attacker, 0.2f, IsPureDamage: true);
         defender.IsInvincible = true;
         defender.SetDamage(attacker, 50);
+        // neither a helper nor a unit in a cyclone can be hit
         helper.SetDamage(attacker);
         defender.Fsm.ChangeState(eFSM_Roraz_State.Tornado);
         defender.SetDamage(attacker);

@@ -20,7 +20,7 @@ public sealed class FormationAndShotTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData(0, false, 0, 1, "theirs1:100")]
+    [InlineData(0, false, 0, 1, "theirs1:100")] // without a speed, it is a normal attack
     [InlineData(40, false, 0, 5, "theirs1:200")] // 3 units a frame
     [InlineData(40, true, 0, 5, "theirs1:200 theirs0:200 theirs2:200")]
     [InlineData(8, false, 200, 1, "theirs1:200 theirs0:200")]
@@ -38,7 +38,7 @@ public sealed class FormationAndShotTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData(0, "theirs2:100")]
+    [InlineData(0, "theirs2:100")] // a normal attack
     [InlineData(8, "theirs2:200")]
     public void An_aimed_shot_passes_all_other_units_and_never_deals_pure_damage(float speed, string damagedUnits)
     {

@@ -18,6 +18,7 @@ public sealed class MatchTests : BattleTest
         foreach (char round in rounds)
         {
             UntilFighting(simulation);
+            // each round starts with full health and time
             Assert.Equal((false, Battle.Mine.Lineup.Count, 175),
                 (simulation.IsOver, Battle.Mine.HealthSum(), Battle.Clock.RemainedTime));
             if (round is 'l' or 'b') Defeat(Battle.Mine);
@@ -114,10 +115,11 @@ public sealed class MatchTests : BattleTest
     [Fact]
     public void A_run_at_the_pond_ends_with_the_first_defeat_and_a_retry_keeps_its_wins()
     {
+        // the number of units tells the opponents apart
         var simulation = Play(new(BattleSetup.Versus(Durable(), Durable(1), EBattleType.PondMoon),
             Durable(2), Durable(3), Durable(4)), "wws").Run();
         Assert.Equal((false, 2, 3), (simulation.Won, Battle.nCurrWave, Battle.Opponent.Lineup.Count));
-        Assert.Empty(Battle.Mine.leaderRoraz!.passiveSkillList);
+        Assert.Empty(Battle.Mine.leaderRoraz!.passiveSkillList); // leader skills do not work at the pond
 
         ((PondChecker)Battle.battleRoundEndChecker).OnChallengeSavePoint();
         Seconds(9);

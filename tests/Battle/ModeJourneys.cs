@@ -70,7 +70,7 @@ public sealed class ModeJourneys : BattleJourney
         Until(static () => !Battle.IsFighting, "the end of the round");
         Press("Continue");
         UntilFighting();
-        Assert.Equal((2, 3), (Battle.nCurrWave, Battle.Mine.Lineup.Count));
+        Assert.Equal((2, 3), (Battle.nCurrWave, Battle.Mine.Lineup.Count)); // the third deck has three members
         DecideRound(win: false);
         Press("Stop");
         UntilLobby();

@@ -182,7 +182,7 @@ public class PassiveTests : BattlefieldTest
     [Theory]
     [InlineData(Trigger.combat_5s_psv, 99, 5)]
     [InlineData(Trigger.combat_10s_psv, 99, 10)]
-    [InlineData(Trigger.combat_5s_psv, 0, 10)]
+    [InlineData(Trigger.combat_5s_psv, 0, 10)] // one time in a hundred it lasts twice as long
     public void A_bonus_for_the_start_of_a_round_ends_after_its_time_in_every_round(
         Trigger trigger, int roll, float seconds)
     {
@@ -206,7 +206,7 @@ public class PassiveTests : BattlefieldTest
         Battle.rorazPoolMgr.SetStandBy(reserve);
         AddPassive(Trigger.regular_psv, myteam, "roraz_atk_r").OnEnter();
         unit.GiveBonus("roraz_atk_r", 500);
-        reserve.GiveBonus("roraz_atk_r", 500);
+        reserve.GiveBonus("roraz_atk_r", 500); // without effect, as it is not on the field
         Assert.Equal("", BuffedUnits);
         Seconds(0.2f);
         unit.ClearRorazDebuff();

@@ -19,7 +19,7 @@ public class ShotSkillTests : BattlefieldTest
     [InlineData("skill_object_normal", 0, 800, 1000)]
     [InlineData("skill_object_piercing", 2, 600, 600)]
     [InlineData("skill_object_enemyobject_erasure", 2, 600, 1000)]
-    [InlineData("skill_object_add_attribute_dmg", 3, 800, 1000)]
+    [InlineData("skill_object_add_attribute_dmg", 3, 800, 1000)] // always a single shot
     public void Each_shot_hits_the_first_enemy_or_if_it_pierces_all(string type, int shots, int first, int second)
     {
         Roraz unit = AddAlly(skill: Skill(type, shots)), ally = AddAlly(0), near = AddEnemy(2), far = AddEnemy(5);
@@ -131,7 +131,7 @@ public class ShotSkillTests : BattlefieldTest
         fallen.Die();
         Use(unit);
         Assert.Equal((100 + damage / 2, 0, 800 - damage), (unit.Hp, fallen.Hp, enemy.Hp));
-        SetRolls(0);
+        SetRolls(0); // the enemy dodges
         Use(unit);
         Assert.Equal((100 + damage / 2, 800 - damage), (unit.Hp, enemy.Hp));
     }

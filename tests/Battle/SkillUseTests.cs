@@ -113,6 +113,7 @@ public sealed class SkillUseTests : BattleTest
     }
 
     [Theory]
+    // without a tap, the ring closes after 3 s, and the skill starts
     [InlineData(true, 0.5f, 0)]
     [InlineData(true, 3.2f, 1)]
     [InlineData(true, 3.6f, 1)]
@@ -244,7 +245,7 @@ public sealed class SkillUseTests : BattleTest
     {
         var team = Durable(5);
         team.Slots[4]!.m_nAddMP = 3;
-        team.Slots[0]!.m_nRecoveryMP = -5000;
+        team.Slots[0]!.m_nRecoveryMP = -5000; // half a second less for each SP
         Begin(BattleSetup.Versus(team, Durable()));
         Assert.Equal("6/13", Battle.Mine.SP.Text);
         Battle.Opponent.AutoSkill.IsAutoBattle = false;

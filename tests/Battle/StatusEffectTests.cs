@@ -48,11 +48,11 @@ public class StatusEffectTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData("buff_stun", 300, 2000, 1.92f)]
+    [InlineData("buff_stun", 300, 2000, 1.92f)] // the reduction is applied twice
     [InlineData("buff_stun", 0, 2000, 1.92f)]
     [InlineData("buff_stun", 300, 15000, 0)]
     [InlineData("buff_stun", float.PositiveInfinity, 0, float.PositiveInfinity)]
-    [InlineData("buff_poison", 100, 2000, 3)]
+    [InlineData("buff_poison", 100, 2000, 3)] // at least 3 s, and nothing shortens it
     [InlineData("buff_bleed", 0, 0, 0)]
     [InlineData("buff_dot", 0, 2000, 0.75f)]
     [InlineData("buff_immune", 0, 2000, 3)]
@@ -65,7 +65,7 @@ public class StatusEffectTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData("buff_poison", 100, 0, 1, true, "33 33 33")]
+    [InlineData("buff_poison", 100, 0, 1, true, "33 33 33")] // a third of the attack
     [InlineData("buff_bleed", 100, 0, 2, true, "33 33 33 33 33 33")]
     [InlineData("buff_dot", 0, 2, 1, true, "140 140")]
     [InlineData("buff_dot", 0, 2, 1, false, "")]
@@ -102,7 +102,7 @@ public class StatusEffectTests : BattlefieldTest
         unit.fBaseAttackRange = 5;
         enemy.IsDummy = true;
         StartAttacking();
-        unit.GetTarget();
+        unit.GetTarget(); // with a target, it strikes soon after it is held
         Give("buff_hold", 700);
         Seconds(5);
         Assert.Equal(2, EventsOf(BattleEventKind.Strikes).Count());

@@ -217,7 +217,7 @@ public class UnitTests : BattlefieldTest
     {
         var unit = AddEnemy(3);
         unit.Fsm.ChangeState(state);
-        unit.Position = new(4, 0, 0);
+        unit.Position = new(4, 0, 0); // as if something had pushed it
         unit.SetDamage(AddAlly());
         Seconds(1);
         Assert.Equal(x, unit.Position.X, 0.01f);
@@ -230,7 +230,7 @@ public class UnitTests : BattlefieldTest
     public void The_players_units_appear_and_disappear_one_after_another_and_opponents_walk_in()
     {
         Roraz mine = AddAlly(), theirs = AddEnemy();
-        mine.orderByClass = 5;
+        mine.orderByClass = 5; // it waits 5 × 0.24 s
         mine.RepositionRoraz(false);
         theirs.RepositionRoraz(false);
         Assert.Equal(1.2f, SecondsUntil(() => EventsOf(BattleEventKind.Arrives).Any()), 0.02f);
@@ -248,7 +248,7 @@ public class UnitTests : BattlefieldTest
     {
         var unit = AddAlly(setRole: unit => unit.IsOneTimeRevive = true);
         unit.Die();
-        unit.Fsm.ChangeState(Charmed);
+        unit.Fsm.ChangeState(Charmed); // does not make a fallen unit walk
         Assert.Equal(1.5f, SecondsUntil(() => !unit.Node.Active), 0.02f);
         Assert.Equal((-1, false), (unit.Position.X, unit.HasBody));
         unit.Revive(oneTime: true, startAttackTimer: false);

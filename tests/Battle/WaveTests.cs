@@ -180,7 +180,7 @@ public sealed class WaveTests : BattleTest
         static string Bonuses() => string.Join('\n', Battle.Mine.Lineup.Select(static unit =>
         {
             StatSnapshot numbers = new(unit);
-            numbers[nameof(Roraz.fActingControl_ImmuneRate)] = 0;
+            numbers[nameof(Roraz.fActingControl_ImmuneRate)] = 0; // this bonus outlasts a revival
             return $"{numbers} {unit.activeSkill!.fMaxCoolTime} {unit.activeSkill.fCostSP}";
         }));
     }

@@ -103,6 +103,7 @@ public sealed class MonsterTests : StoreTest
     }
 
     [Theory]
+    // the text shows only values that grow, the first of them at {0}
     [InlineData(55, 10, "124.55% for 2.7 s")]
     [InlineData(55, 0, "124.55% for 0 s")]
     [InlineData(0, 10, "2.7% for 0 s")]

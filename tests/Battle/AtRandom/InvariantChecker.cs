@@ -22,6 +22,7 @@ sealed class InvariantChecker(BattleManager battle)
     /// <summary>All events of the battle, each with its frame.</summary>
     public readonly List<(int Frame, BattleEvent Event)> Record = [];
 
+    // AllUnits does not contain the helper
     IEnumerable<Roraz> Units => battle.Mine.AllUnits.Concat(battle.Opponent.AllUnits).Union(battle.Mine.Igrases);
 
     public static void Check(bool holds, string rule)

@@ -5,7 +5,7 @@ namespace Tests.Battle.AtRandom;
 /// <summary>A player who presses controls at random, at a low, high or changing frame rate.</summary>
 sealed class RandomPlayer(int seed, BattleManager battle)
 {
-    readonly Random random = new(~seed);
+    readonly Random random = new(~seed); // not the numbers that have created the battle
     readonly float frameTime = (seed % 8) switch { 0 => 1 / 60f, 1 or 2 => 1 / 30f, _ => 1 / 12f };
 
     /// <summary>Presses a random control, or none, and returns the length of the next frame in seconds.</summary>
