@@ -105,8 +105,8 @@ public sealed class InventoryTests : StoreTest
         Assert.Null(inventory.AddItem(Stack(2, 22, 0)));
         Assert.Null(inventory.AddItem(Stack(3, 99, 1))); // an unknown key
         Assert.Null(inventory.AddItem(Stack(4, 22, 1, type: 25))); // an unknown type
-        inventory.AddItem(Stack(5, 22, 499));
-        inventory.AddItem(Stack(6, 22, int.MaxValue));
+        inventory.AddItem(Stack(5, 22, 400));
+        inventory.AddItem(Stack(6, 22, int.MaxValue)); // at most 999 are shown
         Assert.Equal((3, 999),
             (inventory.GetCurCount(EItemCategory.Item), inventory.GetItemVolume(EItemCategory.Item, 22)));
         inventory.DelItem(Stack(6, 22, 1));

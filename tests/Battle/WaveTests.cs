@@ -41,7 +41,7 @@ public sealed class WaveTests : BattleTest
     {
         var setup = BattleSetup.Adventure(stage, Strong());
         setup.Stage.IsExistBoss &= named;
-        if (bosses > 1) bosses = setup.Stage.GetWaveRoraz(setup.Stage.nLastWaveIndex)!.Count;
+        setup.Stage.LastWave.AddRange(Weak(2).Slots!); // otherwise a boss is alone in its wave
         BattleSimulation.Fight(setup);
         Assert.Equal(bosses, EventsOf(Fall).Count(static e => e.Unit!.IsBoss));
         Assert.Equal(bosses, Battle.Opponent.Igrases.Count(static unit => unit.IsBoss));
