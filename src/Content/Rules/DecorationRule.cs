@@ -23,7 +23,7 @@ sealed class DecorationRule : IRule
                 .Set("use_opt_desc_key", SheetTexts.DecorationText + key)
                 .Set("use_key_1", decoration["what"])
                 .Set("use_value_1", decoration["amount"])
-                .Set("price_type", Array.IndexOf(payments, decoration["pay"]))
+                .Set("price_type", payments.NumberOf(decoration["pay"], decoration))
                 .Set("price_value", decoration["price"]);
         }
     }

@@ -9,7 +9,7 @@ sealed class RecipeRule : IRule
     {
         foreach (var recipe in design.Sheet("recipes").Rows)
         {
-            var item = new Portion(recipe["id"], 1, 0).ItemKey(design, recipe);
+            var item = design.FindRequired("items", recipe["id"], recipe).Int("key");
             var row = design["table_recipe"].Add(item, recipe.Source)
                 .Set("make_item", item)
                 .Set("make_count", recipe["count"])

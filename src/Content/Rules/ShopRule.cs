@@ -24,11 +24,10 @@ sealed class ShopRule : IRule
             else
                 row.Set("item_type", Goods.ItemOffer).Set("type_key", gives.ItemKey(design, offer));
 
+            if (design["table_item"].Find(row.Int("type_key")) is { } item)
+                row.Set("name_key", item["name_key"]).Set("desc_key", item["desc_key"]);
             if (offer["ko"] != "")
                 row.Set("name_key", SheetTexts.Add(design, SheetTexts.ShopName, offer));
-            if (design["table_item"].Find(row.Int("type_key")) is { } item)
-                row.Set("name_key", offer["ko"] != "" ? row["name_key"] : item["name_key"])
-                    .Set("desc_key", item["desc_key"]);
         }
     }
 

@@ -68,17 +68,18 @@ sealed class SkillRule : IRule
     };
 
     /// <summary>Returns the type of sound that fits the skill, which is part of the names of its sounds.</summary>
-    static string SoundType(Row skill) => (skill["cast"], many: skill.Int("count") > 3) switch
+    static string SoundType(Row skill)
     {
-        (not ("heal" or "buff" or "shot" or "hit" or "curse"), _) =>
-            throw new ContentException($"{skill.Source}: cast cannot be '{skill["cast"]}'"),
-        ("heal" or "buff" or "shot", _) => skill["cast"],
-        _ when skill["type"].Contains("dash") => "dash",
-        (_, many: true) when skill.Int("rate") > 0 => "area",
-        ("curse", _) => "debuff",
-        (_, many: true) => "area",
-        _ => "strike",
-    };
+        var hitsMany = skill.Int("count") > 3;
+        return skill["cast"] switch
+        {
+            "heal" or "buff" or "shot" => skill["cast"],
+            "hit" or "curse" when skill["type"].Contains("dash") => "dash",
+            "curse" when !hitsMany || skill.Int("rate") == 0 => "debuff",
+            "hit" or "curse" => hitsMany ? "area" : "strike",
+            var cast => throw new ContentException($"{skill.Source}: cast cannot be '{cast}'"),
+        };
+    }
 
     /// <summary>Adds the visual effect of a skill. The fields for two more effects stay unused.</summary>
     static void AddAction(Design design, int key, string effect, string source) =>
