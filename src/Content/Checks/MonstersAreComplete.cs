@@ -24,11 +24,11 @@ sealed class MonstersAreComplete : ICheck
                 ("table_item", Monster.BlockKeyOf(monster.Int("base_roraz"))),
             };
             if (grade < monster.Int("max_grade"))
-                needed.Add(("table_roraz_upgrade", monster.Int("key") % 10000));
+                needed.Add(("table_roraz_upgrade", GrowthRule.GradeKey(monster.Int("key"))));
             for (var awakening = 0; awakening < grade; awakening++)
                 needed.Add(("table_roraz_exp", monster.Int("exp_group_key") * 10 + awakening + 1));
             if ((ERorazClass)monster.Int("roraz_class") is ERorazClass.LongRange or ERorazClass.Supporter)
-                needed.Add(("table_roraz_skill_action", monster.Int("skill_key") + 1));
+                needed.Add(("table_roraz_skill_action", monster.Int("skill_key") + 1)); // the shot of a normal attack
             foreach (var (table, key) in needed)
                 if (design[table].Find(key) == null)
                     yield return monster.Problem($"needs a row {key} in {table}");

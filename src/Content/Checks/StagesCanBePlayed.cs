@@ -29,8 +29,9 @@ sealed class StagesCanBePlayed : ICheck
                 yield return waves.Problem("has a boss but no wave before it");
         }
 
-        if (design["table_system_value"].Find(SystemValues.CroudBossRooms.Key) is { } rooms
-            && rooms.Int("value_2") > SystemValues.CroudBosses.Length)
+        var bossRooms = SystemValues.CroudBossRooms;
+        if (design["table_system_value"].Find(bossRooms.Key) is { } rooms
+            && rooms.Int($"value_{bossRooms.Column}") > SystemValues.CroudBosses.Length)
         {
             yield return rooms.Problem("has more boss rooms than there are bosses");
         }

@@ -53,6 +53,9 @@ sealed class GrowthRule : IRule
     /// <summary>Returns the upgrade group of a class's leader skills. Active skills use the attribute.</summary>
     public static int LeaderGroup(int classNumber) => 10 + classNumber;
 
+    /// <summary>Returns the key of a monster's next grade upgrade. Monsters whose keys end alike share it.</summary>
+    public static int GradeKey(int monster) => monster % 10000;
+
     // Six digits, because grade upgrades in the same table have the last four digits of a monster's key.
     public static int LevelKey(int group, int level) => 100000 + group * 100 + level;
 
