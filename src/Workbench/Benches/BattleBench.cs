@@ -97,7 +97,9 @@ static class BattleBench
             Stage.Step(BattleSimulation.FrameTime);
             long bytes = GC.GetAllocatedBytesForCurrentThread() - before;
             all += bytes;
-            mayAllocate |= shots < (shots = battle.ProjectileManager.Node.Children.Count);
+            int previousShots = shots;
+            shots = battle.ProjectileManager.Node.Children.Count;
+            mayAllocate |= shots > previousShots;
             if (!mayAllocate)
             {
                 quiet += bytes;

@@ -47,9 +47,8 @@ static class ServerBench
         using var server = GameServer.Start(0, data, Play.ContentFolder);
         report("server-start-s", watch.Elapsed.TotalSeconds);
         using var http = ClientOf(server);
-        string session = Send<ResAccountLogin>(http, "", new ReqAccountLogin { account_id = "0" }) is var login
-            ? login.session
-            : "";
+        var login = Send<ResAccountLogin>(http, "", new ReqAccountLogin { account_id = "0" });
+        string session = login.session;
         server.RunTransaction(login.sid, static player =>
         {
             player.Add(AccountGoodsVO.GOODS_TYPE_MANABIT, 1_000_000);

@@ -15,6 +15,7 @@ static class FilmGallery
     public static List<string> Draw(GameWindow window, string wanted, string folder)
     {
         List<string> errors = [];
+        // judged by the folder alone, as the films can only be listed once the game has loaded its tables
         if (!Folder.Contains(wanted, StringComparison.OrdinalIgnoreCase)
             && !wanted.StartsWith(Folder, StringComparison.OrdinalIgnoreCase))
         {
@@ -72,6 +73,7 @@ static class FilmGallery
     /// Takes pictures before and after the moment at which <paramref name="hasOccurred"/> becomes true.
     /// </summary>
     /// <param name="seconds">The interval between two pictures.</param>
+    /// <param name="before">See <see cref="Film.PicturesBefore"/>.</param>
     /// <returns>Null if that does not happen within 200 seconds of play.</returns>
     public static List<Image>? Shoot(
         GameWindow window, Action step, Func<bool> hasOccurred, float seconds, int before, int count)
@@ -85,8 +87,11 @@ static class FilmGallery
                 pictures.ForEach(Raylib.UnloadImage);
                 return null;
             }
-            if (before > 0 && frame % interval == 0) Take();
-            if (pictures.Count > Math.Max(0, before)) DropFirst();
+            if (before > 0 && frame % interval == 0)
+            {
+                Take();
+                if (pictures.Count > before) DropFirst();
+            }
             StepFrames(1);
         }
         StepFrames(interval * -before);

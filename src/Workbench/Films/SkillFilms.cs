@@ -93,6 +93,7 @@ sealed class SkillFilms : Films
     static Action<BattleManager> UseSkill(Func<BattleManager, Roraz?> findCaster, float after = Approach)
     {
         float elapsed = 0;
+        bool hasUsedSkill = false;
         return battle =>
         {
             if (!battle.IsFighting || findCaster(battle) is not { } caster) return;
@@ -102,8 +103,9 @@ sealed class SkillFilms : Films
                 if (elapsed == 0) unit.CurrHealth = unit.fCurrMaxHealth * 0.6f;
                 if (unit != caster || unit.IsRanged) unit.Stop_CoAttackTime();
             }
-            if (ReferenceEquals(battle.SkillUse.Caster, caster)) elapsed = Forever;
-            if ((elapsed += GameHarness.FrameSeconds) < after || elapsed > Forever) return;
+            elapsed += GameHarness.FrameSeconds;
+            hasUsedSkill |= ReferenceEquals(battle.SkillUse.Caster, caster);
+            if (elapsed < after || hasUsedSkill) return;
             caster.activeSkill!.fCurrCoolTime = 0;
             caster.Side.SP.Value = caster.Side.SP.Max;
             if (caster.IsFriend) battle.SkillUse.ProcessFriendSkill_AI(caster);
