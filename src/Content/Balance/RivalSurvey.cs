@@ -55,25 +55,26 @@ sealed class RivalSurvey : ISurvey
                 });
             }
 
-        var starters = Party.AfterLessons; // rivals appear after the lessons
+        var firstTeam = Party.AfterLessons; // rivals appear after the lessons
         AddDuels("a new account", "first matches at the altar", TargetRange.FirstMatches, seed =>
-            (starters.ToTeam(ERorazDeckType.Altar),
-                Altar.Nearest(CreateRivals(seed).All, Altar.TargetPoints(Strength.StartPoints))[seed % 8].Team()),
-            matches: 5 * Matches); // more matches, because the target range is narrow
+        {
+            var opponents = Altar.Nearest(CreateRivals(seed).All, Altar.TargetPoints(Strength.StartPoints));
+            return (firstTeam.ToTeam(ERorazDeckType.Altar), opponents[seed % opponents.Count].Team());
+        }, matches: 5 * Matches); // more matches, because the target range is narrow
         Rival LastRanked(int seed) =>
             CreateRivals(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Size - 1);
         AddDuels("a new account", "best of three for rank 100", TargetRange.RivalWins with { Max = 1 },
-            seed => (starters.ToTeam(ERorazDeckType.Altar), LastRanked(seed).Team()), EBattleType.RankBattle);
+            seed => (firstTeam.ToTeam(ERorazDeckType.Altar), LastRanked(seed).Team()), EBattleType.RankBattle);
         (string Name, int Points, TargetRange Target)[] guards =
         [
-            ("Diri", PointsOf(starters) - SystemValues.KeeperHandicap, TargetRange.BossWins),
+            ("Diri", PointsOf(firstTeam) - SystemValues.KeeperHandicap, TargetRange.BossWins),
             ("next door", 900, TargetRange.RivalWins),
             ("two tiles away", 1300, TargetRange.WinsWithPreviousTeam),
         ];
         foreach (var (name, points, target) in guards)
         {
             AddDuels("a new account", $"guards of land: {name}", target,
-                seed => (starters.ToTeam(), RandomRival(seed).Team(points)), EBattleType.BrakkaGo);
+                seed => (firstTeam.ToTeam(), RandomRival(seed).Team(points)), EBattleType.BrakkaGo);
         }
 
         // the longer ago the guards were posted, the stronger are their challengers
@@ -94,7 +95,7 @@ sealed class RivalSurvey : ISurvey
         }
 
         foreach (var (name, party, rooms) in
-            new[] { ("new account", starters, TargetRange.NewAccountRooms),
+            new[] { ("new account", firstTeam, TargetRange.NewAccountRooms),
                 ("end of the adventure", career.Stages[^1].Party, TargetRange.FinalTeamRooms) })
         {
             for (int round = 1; round <= PondRounds; round++) AddPondRound(name, party, round);
@@ -135,6 +136,7 @@ sealed class RivalSurvey : ISurvey
 
     void AddPondRound(string name, Party party, int round)
     {
+        // the decks of one to four creatures fight in turn
         var deck = new Party([.. party.Members.Take((round - 1) % Decks.Size + 1)]);
         var target = round == 1 ? TargetRange.Wins : TargetRange.Wins with { Min = 0.05f };
         AddDuels($"pond, {name}", $"round {round}", target, seed =>

@@ -101,7 +101,7 @@ sealed class DeckSamples : Samples
             variant: "castle");
         AddPage<UIPopupSkillOrder>(static page =>
         {
-            Deck.SetSkillOrder(UsesMaxValues, 2, UsesMaxValues ? 4 : 0, 1, UsesMaxValues ? 3 : 0);
+            Deck.SetSkillOrder(repeat: UsesMaxValues, 2, UsesMaxValues ? 4 : 0, 1, UsesMaxValues ? 3 : 0);
             page.SetDeckInfo(Deck);
             Deck.ResetSkillOrder();
         });

@@ -55,7 +55,7 @@ sealed class FieldHudSamples : Samples
 
     static void SetUpZone()
     {
-        Field.fieldZoneCondition = 2;
+        Field.fieldZoneCondition = (int)EAreaType.Private;
         Field.kingFieldZoneInfo =
             new() { owner_account_sid = 7, owner_account_name = ChooseText("CloudCushion", GameHarness.LongestName) };
         Field.arrAttackDeck = [.. Data.GetInvenRorazList().Take(UsesMaxValues ? 4 : 3)

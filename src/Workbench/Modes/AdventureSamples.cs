@@ -148,10 +148,13 @@ sealed class AdventureSamples : Samples
     static BattleResult CreateVictory()
     {
         var team = Team();
+        // one member has awakened, with the largest gains
         if (UsesMaxValues) team[1] = team[1]! with { Level = -1, Stats = new(0, 0, 0) };
         var items = QZO.TBL.table_item.Data._list.Where(static (_, i) => i % 29 == 0).Take(UsesMaxValues ? 10 : 4)
             .Select(static (item, i) => new CItemIcon(EItemIconType.Item, item._icon, UsesMaxValues ? 1200 : i + 1, item._key));
-        return new(true, UsesMaxValues ? 3 : 2, UsesMaxValues ? 1_234_500 : 340, UsesMaxValues ? 0 : 6)
+        // with maximum values, any experience would lead to the last level, which shows none
+        return new(IsWon: true, Stars: UsesMaxValues ? 3 : 2, Coins: UsesMaxValues ? 1_234_500 : 340,
+            Exp: UsesMaxValues ? 0 : 6)
         {
             Team = team, Found = [.. items], Bonus = [new(EItemIconType.Goods, nameof(EGoodsType.Coin), 100, 0)],
         };

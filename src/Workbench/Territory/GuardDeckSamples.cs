@@ -23,11 +23,12 @@ sealed class GuardDeckSamples : Samples
             .OrderByDescending(static roraz => UsesMaxValues ? roraz.m_strLeaderSkillDesc.Length : 0).ToList();
         var fiery = owned.Skip(6).Where(static roraz => roraz.m_eAttribute == EAttribute.Fire).Take(2).Prepend(null);
         var kinds = table_deckshop.Data._list;
+        var withLongestText = kinds.MaxBy(static kind => TableManager.GetString(kind._desc_key).Length)!;
         List<AccountKingDeckVO> decks =
         [
             CreateDeck(PlainDeck, kinds[0], owned.Take(4)),
             CreateDeck(FireDeck, kinds[2], fiery),
-            CreateDeck(GuardDeck, kinds[UsesMaxValues ? ^3 : 1], owned.Skip(4).Take(2)),
+            CreateDeck(GuardDeck, UsesMaxValues ? withLongestText : kinds[1], owned.Skip(4).Take(2)),
         ];
         decks[2].use_deck = true;
         decks[2].deck_name = LandName;

@@ -99,7 +99,7 @@ sealed class TreeSamples : Samples
         AccountZoneObjVO seat = isPublic
             ? new() { sid = SeatSid, deploy_type = ZoneObjects.Landmark, deploy_key = TownHall }
             : new() { sid = SeatSid, deploy_type = ZoneObjects.Tree, hidden_flag = isHidden ? 1 : 0 };
-        Field.SetZone(isPublic ? 1 : 2, area, square, [seat], CreateTeam(), []);
+        Field.SetZone((int)(isPublic ? EAreaType.Public : EAreaType.Private), area, square, [seat], CreateTeam(), []);
         Field.NameZone(TerritoryDialogSamples.AreaName);
         Data.InitBrakkaDeck([new() { deck_index = 1, kingdeck_key = RoyalDeck }]);
         Data.SetBrakkaDeckIndex(1);
