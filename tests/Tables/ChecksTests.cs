@@ -18,7 +18,7 @@ public sealed class ChecksTests : TempFolder
     [InlineData("table_system_value", "key,value_3\n7,5\n", "7 has value_3 5, which table_roraz lacks")]
     [InlineData("table_account_level", "key\n1\n3\n", "3 is where level 2 should be")]
     [InlineData("table_shop", "key\n2101\n2103\n", "2103 is never shown")]
-    [InlineData("table_pvp_altar", "key,min_point\n10000,5\n20000,5\n", "20000 needs fewer points")]
+    [InlineData("table_pvp_altar", "key,min_point\n10000,5\n20000,5\n", "20000 must need fewer points")]
     [InlineData("table_roraz_leader_buff", "key,value_type_1\n7,100\n", "7 has a value_type 0")]
     [InlineData("table_deploy_info", "key,deploy_type,deploy_key,deploy_count_max\n1,1,5,2\n", "1 uses group 5")]
     [InlineData("table_item", "key,item_type,type_key\n9,101,5\n", "9 contains reward 5, which is missing in rewards.csv")]

@@ -14,6 +14,7 @@ sealed class DamageOverTimeDoesNotTriggerItself : ICheck
         {
             eStartTypeName.be_attacked_psv or eStartTypeName.be_attacked_chance_psv
                 or eStartTypeName.health_half_psv => true,
+            // a critical tick counts as a skill's hit, for which the target "enemy" is nobody
             eStartTypeName.critical_succeed_psv => target != (int)BaseSkill.eRestricted_target.enemy,
             _ => false,
         };

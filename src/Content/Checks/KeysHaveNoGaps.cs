@@ -24,6 +24,6 @@ sealed class KeysHaveNoGaps : ICheck
             .ToList();
         foreach (var (better, worse) in grades.Zip(grades.Skip(1)))
             if (worse.Int("min_point") >= better.Int("min_point"))
-                yield return worse.Problem("needs fewer points than the better grade before it");
+                yield return worse.Problem("must need fewer points than the better grade before it");
     }
 }

@@ -26,7 +26,7 @@ sealed partial class TranslationsAreConsistent : ICheck
                select $"{one.Source}: {one.Korean} is \"{one.English}\" here and \"{other.English}\" in {other.Source}";
     }
 
-    /// <summary>True if the name contains the part as whole words. Singular and plural may differ.</summary>
+    /// <summary>True if the name contains the part as whole words: "Coins" does not contain "Coin".</summary>
     static bool Contains(string name, string part) =>
         $" {name} ".Contains($" {part} ", StringComparison.OrdinalIgnoreCase);
 

@@ -2,7 +2,7 @@ using Game;
 
 namespace Content;
 
-/// <summary>Adds to the descriptions of blocks and materials where players get them in the finished tables.</summary>
+/// <summary>Adds the sources of blocks and materials, as found in the finished tables, to their descriptions.</summary>
 sealed class SourceRule : IRule
 {
     const int FirstWorldName = 7001;

@@ -131,6 +131,7 @@ sealed class WorldRule : IRule
 
     static void AddArena(Design design, Row arena)
     {
+        // shortened, because the whole key would reach into the range of other texts
         var name = SheetTexts.ChapterName + arena.Int("key") / 100000;
         design.AddText(name, arena["ko"], arena["en"], arena.Source);
         design["table_world"].Add(arena.Int("key"), arena.Source)
