@@ -41,7 +41,7 @@ sealed unsafe class BareLoop : IDisposable
             if (!uploaded.TryGetValue(shape.Mesh, out var mesh)) uploaded.Add(shape.Mesh, mesh = Upload(shape.Mesh));
             models.Add((mesh, shape.Node.WorldMatrix));
         }
-        window.DrawWhole();
+        window.DrawWhole(); // draws missing portraits too, so that the next call draws only one frame
         window.Quads.Tap = AddQuads;
         window.DrawWhole();
         window.Quads.Tap = null;

@@ -65,7 +65,7 @@ static class CardBench
         detector.Search(taken, thorough);
         if (thorough) detector.SeesPossibleCard();
         return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds;
-    }).Skip(CardScanner.ThoroughSearchInterval).Average();
+    }).Skip(CardScanner.ThoroughSearchInterval).Average(); // the first ones warm up
 
     static int[] CountAll(int pictures, Func<int, ICardDetector, int> count)
     {

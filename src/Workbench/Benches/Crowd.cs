@@ -6,7 +6,7 @@ namespace Workbench.Benches;
 /// <summary>Adds accounts to the data file of a stopped server, each a copy of the first one.</summary>
 static class Crowd
 {
-    const long FirstAccount = 10_000_000, AccountSpacing = 50;
+    const long FirstAccount = 10_000_000, AccountSpacing = 50; // a new account also takes sids for what it owns
 
     public static void AddAccounts(string data, int count)
     {

@@ -34,5 +34,6 @@ static class TitleBench
         return watch.Elapsed.TotalSeconds;
     }
 
+    /// <summary>True once the panel that waits for the tap has risen to its place, at -150.</summary>
     static bool IsTitle => Stage.Find<Panel_Intro>() is { } intro && intro.Node.Position.Y is > -160 and < -140;
 }

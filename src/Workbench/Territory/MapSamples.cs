@@ -91,7 +91,7 @@ sealed class MapSamples : Samples
     static KingAreaVO CreateArea(MapCell cell, bool mine)
     {
         var me = Data.GetAccount();
-        var usesMaxValues = Player is { UsesMaxValues: true };
+        var usesMaxValues = Player is { UsesMaxValues: true }; // Player is null in some benchmarks
         return new()
         {
             area_x = cell.X, area_y = cell.Y, area_condition = (int)EAreaType.Private,
