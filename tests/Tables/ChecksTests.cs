@@ -33,6 +33,17 @@ public sealed class ChecksTests : TempFolder
             m => m.Contains($"{table}.csv:") && m.Contains($": {table} {message}"));
     }
 
+    [Theory]
+    [InlineData("10,0", true)]
+    [InlineData("0,10", true)]
+    [InlineData("10,10", false)]
+    public void A_description_with_more_numbers_than_grow_is_reported(string growth, bool isReported)
+    {
+        Write("texts/one.csv", "key,ko,en\n1,{0}% {1}초,{0}% {1} s\n");
+        Write("tables/table_roraz_skill.csv", $"key,desc_key,skill_up_dam,skill_up_time_1\n7,1,{growth}\n");
+        Assert.Equal(isReported, new PlaceholdersHaveValues().Run(new Design(folder)).Any());
+    }
+
     static class Marked
     {
         [Text] public const int There = 1, Lost = 3;

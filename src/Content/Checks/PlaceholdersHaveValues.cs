@@ -26,9 +26,9 @@ sealed class PlaceholdersHaveValues : ICheck
     }
 
     static int GrowingValues(Row skill) =>
-        skill.Int("skill_up_dam") != 0 ? 2
-        : skill.Int("skill_up_time_1") != 0 || skill["skill_type"].StartsWith("skill_friend") ? 1
-        : 0;
+        skill["skill_type"].StartsWith("skill_friend")
+            ? 1
+            : new[] { "skill_up_dam", "skill_up_time_1" }.Count(field => skill.Int(field) != 0);
 
     static int Placeholders(Design design, Row row) =>
         design["table_string"].Find(row.Int("desc_key")) is { } text
