@@ -376,18 +376,20 @@ public sealed class CastleJourney : BattleJourney
         See("no room for more");
         Back();
 
-        var entry = SystemValues.CroudEntryGoods.Row!;
-        entry._value_1 = 5; // an unknown currency
+        UICroudShop.Open(ECroudShop.BattleEnd);
+        Press("Again");
+        UntilFighting();
+    }
+
+    [Fact]
+    public void A_run_with_a_price_in_an_unknown_currency_cannot_be_started()
+    {
+        SystemValues.CroudEntryGoods.Row!._value_1 = 5;
         Data.Changed(EData.Modes);
         RunFor(0.1f);
         Press("Start");
         RunFor(1);
-        entry._value_1 = 0;
         Assert.Equal((false, eSCENE_TYPE.LOBBY), (Screens.IsAnyPopupOpen, Screens.m_eCurScene));
-
-        UICroudShop.Open(ECroudShop.BattleEnd);
-        Press("Again");
-        UntilFighting();
     }
 
     [Fact]

@@ -73,11 +73,16 @@ public sealed class FieldHudJourney : InTheField
     public void GPS_is_only_offered_if_the_device_knows_its_position()
     {
         Assert.False(CanPress("GPS"));
-        Press("AR");
-        See("on a painted meadow");
         Device.Location = (48.856, 2.352);
         EnterField();
         Assert.True(CanPress("GPS"));
+    }
+
+    [Fact]
+    public void The_AR_button_says_where_creatures_are_caught_from_now_on()
+    {
+        Press("AR");
+        See("on a painted meadow");
     }
 
     [Fact]
