@@ -125,12 +125,8 @@ public sealed class GrowthJourney : InTheLobby
     public void An_awakening_is_rolled_again_and_undone()
     {
         EditAccount(static server => server.GainExp(SecondMember.m_nSID, 100_000));
-        EditAccount(static server =>
-        {
-            server.Monster(SecondMember.m_nSID).awakening_point_hp_1 = 0;
-            server.Monster(SecondMember.m_nSID).awakening_point_hp_2 = 0;
-        });
         var first = SecondMember.GetAwakeningStep(1);
+        var second = SecondMember.GetAwakeningStep(2);
         var kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         OpenSecondMember();
         Press("Raise");
@@ -144,6 +140,7 @@ public sealed class GrowthJourney : InTheLobby
         CloseMessage("Roll the stats of the chosen steps again?", "Roll again");
         CloseMessage("The new rolls");
         Assert.Equal((first, kolva - 3), (SecondMember.GetAwakeningStep(1), Data.GetGoodsCount(EGoodsType.Kolva)));
+        Assert.NotEqual(second, SecondMember.GetAwakeningStep(2));
         AssertSameAsServer();
 
         Press("Undo");
