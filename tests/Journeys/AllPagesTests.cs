@@ -30,7 +30,7 @@ public sealed class AllPagesTests : Journey
         Assert.True(layoutFaults.Report.Count == 0, string.Join('\n', layoutFaults.Report));
 
         // a row is checked on its page, but every page needs its own sample
-        var unseen = Templates.FindAll(Templates.Prefabs).Where(static template => template.Path.Count('/') > 1)
+        var unseen = Templates.FindAll(Templates.Prefabs)
             .Where(static template => Enum.IsDefined(typeof(EUIPage), template.Name)
                 ? Samples.All.All(sample => sample.Template != template.Name) : !template.Used);
         Assert.Empty(unseen.Select(static template => template.Path + " has no sample"));

@@ -282,17 +282,15 @@ public sealed class EstateJourney : InTheTerritory
         Press("Rename");
         Type("Mossy1");
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
-        using (new FlakyNetwork())
+        DelayReplies(1);
+        for (int i = 0; i < 2; i++) // a second rename would not be free
         {
-            WebAgent.WaitForTransfer = static _ => Wait.RealSeconds(1);
-            for (int i = 0; i < 2; i++) // a second rename would not be free
-            {
-                Keys.Type('\n');
-                RunFor(0.1f);
-            }
-            Until(() => Guards(1).strDeckName == "Mossy1" && OnMap?.area_name == "Mossy1", "the new name");
-            RunFor(2);
+            Keys.Type('\n');
+            RunFor(0.1f);
         }
+        Until(() => Guards(1).strDeckName == "Mossy1" && OnMap?.area_name == "Mossy1", "the new name");
+        RunFor(2);
+        DelayReplies(0);
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
         Press("Rename");
         Press(widget => widget is PriceButton && HasTextOrName(widget, $"{SystemValues.AreaNamePrice.Value}"),

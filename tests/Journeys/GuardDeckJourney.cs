@@ -212,8 +212,7 @@ public sealed class GuardDeckJourney : InTheTerritory
     {
         var tile = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
         var (lat, lon) = tile.PointAt(0.5, 0.5);
-        AddMember(EAttribute.Fire, slot: 0);
-        OnServer(player => new Land(player, tile).HandTo(player, 1, lat, lon));
+        OnServer(player => new Land(player, tile).HandTo(player, deckIndex: 1, lat, lon));
         Player.EnterLobby();
         Assert.True(Guards(1).bGuard);
 

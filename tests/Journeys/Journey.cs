@@ -232,8 +232,9 @@ public abstract partial class Journey : StageTest
     /// </summary>
     protected IEnumerable<Widget> Pressable() => VisibleWidgets().Reverse().Where(widget =>
         widget.Touch && widget.Node.WorldScale.Y > 0.1f
-        && widget.Get<IPointerTarget>() is not null && Middle(widget) is { Y: > -960 and < 960 } middle
-        && Math.Abs(middle.X) < Camera.ScreenWidth / 2 && screen.Hit(middle) == widget);
+        && widget.Get<IPointerTarget>() is not null && Middle(widget) is var middle
+        && Math.Abs(middle.X) < Camera.ScreenWidth / 2 && Math.Abs(middle.Y) < Camera.ScreenHeight / 2
+        && screen.Hit(middle) == widget);
 
     Vector2? Find(Func<Widget, bool> isTarget) =>
         Pressable().FirstOrDefault(isTarget) is { } found ? Middle(found) : null;

@@ -195,12 +195,12 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : InTheTerrit
         }
         server.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, OneOf(0, SystemValues.WinsForRankingBattles.Value));
         server.Profile.Level = OneOf(1, 20, 45);
-        server
-            .Edit<AdventureOperations.Journey>().Stages
-            .AddRange(table_world.Data._list.Where(static stage => stage._type_1 <= (int)EWorldType.Maniac)
+        var wonStages = table_world.Data._list
+            .Where(static stage => stage._type_1 <= (int)EWorldType.Maniac)
             .Take(OneOf(0, 9, 25, 1000))
             .Select(stage =>
-                new AccountStageVO { stage_key = stage._key, clear_flag = 1, star = OneOf(1, 3, 3), score = 60 }));
+                new AccountStageVO { stage_key = stage._key, clear_flag = 1, star = OneOf(1, 3, 3), score = 60 });
+        server.Edit<AdventureOperations.Journey>().Stages.AddRange(wonStages);
         RefillAccount(server);
         if (random.Next(3) == 0) // the short lessons of single pages are not complete yet
         {
