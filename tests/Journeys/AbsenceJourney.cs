@@ -26,7 +26,7 @@ public sealed class AbsenceJourney : InTheTerritory
         OnServer(server =>
         {
             Land.TrySetHome(server, home);
-            new Land(server, home).HandTo(server, 1, home.PointAt(0.5, 0.5).Lat, home.PointAt(0.5, 0.5).Lon);
+            new Land(server, home).HandTo(server, deckIndex: 1, home.PointAt(0.5, 0.5).Lat, home.PointAt(0.5, 0.5).Lon);
         });
         Player.EnterLobby();
         Assert.True(Guards(1).bGuard);

@@ -10,6 +10,7 @@ public sealed class BagJourney : InTheLobby
 {
     const int Timber = 2200022, CoinPouch = 8300001, Cube = 8100001, Card = 1110011;
     const int DottedEgg = 3100002, GoldenEgg = 3100004, RainbowEgg = 3100005;
+    const int Dewshell = 1021215, Dewpop = 1041232;
 
     public BagJourney() => Press("Bag");
 
@@ -76,7 +77,7 @@ public sealed class BagJourney : InTheLobby
     [Fact]
     public void An_egg_does_not_hatch_in_a_full_bag_which_can_be_extended()
     {
-        ChangeBag(static player => { while (player.HasRoomForMonster) player.AddMonster(1021215); });
+        ChangeBag(static player => { while (player.HasRoomForMonster) player.AddMonster(Dewshell); });
         Press("Eggs");
         PressItem("Egg_02");
         Press("Hatch");
@@ -339,9 +340,9 @@ public sealed class BagJourney : InTheLobby
         }
 
         Sort("Health");
-        ChangeBag(static player => player.AddMonster(1021215));
+        ChangeBag(static player => player.AddMonster(Dewshell));
         AssertSorted();
-        Data.AddInvenRoraz(new() { sid = 900_000_000, roraz_key = 1041232 });
+        Data.AddInvenRoraz(new() { sid = 900_000_000, roraz_key = Dewpop });
         AssertSorted();
         Restart();
         AssertSorted();

@@ -10,7 +10,7 @@ namespace Tests.Journeys;
 /// <summary>The game is closed during a victory's animation, or before the server has booked the battle.</summary>
 public sealed class BrokenOffJourney : BattleJourney
 {
-    const int LastSecond = 6, PremiumEgg = 2001;
+    const int LastSecond = 6, PremiumEgg = 2001, Dewshell = 1021215;
 
     long Count(Func<global::Server.Player, long> read)
     {
@@ -215,7 +215,7 @@ public sealed class BrokenOffJourney : BattleJourney
             WaitForSuccess(Net.RequestShopBuy(PremiumEgg, 1));
             See("Tap the egg");
         }
-        else OnServer(static player => player.AddMonster(1021215));
+        else OnServer(static player => player.AddMonster(Dewshell));
         Restart();
         See("You received");
         See(Data.GetInvenRorazList().MaxBy(static roraz => roraz.m_nSID)!.m_strName);

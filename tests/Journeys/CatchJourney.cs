@@ -61,7 +61,7 @@ public sealed class CatchJourney : InTheField
         var wild = OpenNewCreature().data;
         int water = Field.curStaminaPoint;
 
-        Assert.InRange(Fight(7), 6.9, 7.3);
+        Assert.InRange(Fight(tapsPerSecond: 7), 6.9, 7.3);
         Assert.InRange(Page.mFightField.Gauge.Rating, 74, 80);
         See("New in your collection!");
         Press("Tap to continue");

@@ -189,11 +189,11 @@ public class DecksJourney : InTheLobby
         var opponent = new CUserAccount { nAbsoluteRank = 1 };
         var closedCount = 0;
         popup.LinkEndProcess(_ => closedCount++);
-        popup.OpenMatch(opponent, ERorazDeckType.Stage, 0, 1);
+        popup.OpenMatch(opponent, ERorazDeckType.Stage, deckIndex: 0, seconds: 1);
         See("The Absolute");
         Until(() => !popup.IsActivate, "it to close", timeout: 2);
 
-        popup.OpenMatch(opponent, ERorazDeckType.Stage, 0, 1);
+        popup.OpenMatch(opponent, ERorazDeckType.Stage, deckIndex: 0, seconds: 1);
         Back();
         Assert.Equal(2, closedCount);
 

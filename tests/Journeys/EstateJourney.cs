@@ -33,7 +33,7 @@ public sealed class EstateJourney : InTheTerritory
     {
         var land = FindNearStart(player, square);
         tile = land.Tile;
-        land.HandTo(player, 1, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon);
+        land.HandTo(player, deckIndex: 1, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon);
         name = land.Name;
         if (square) return;
         land.Tenure.AllowsFamily = true;
@@ -149,7 +149,7 @@ public sealed class EstateJourney : InTheTerritory
             GuardDecks.Of(friend);
             var land = FindNearStart(friend, square: false);
             tile = land.Tile;
-            land.HandTo(friend, 1, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon);
+            land.HandTo(friend, deckIndex: 1, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon);
             land.Tenure.AllowsFamily = true;
             land.AddToFamily(friend.FindRequired(me), tile.PointAt(0.8, 0.2).Lat, tile.PointAt(0.8, 0.2).Lon)
                 .Harvested = friend.Now.AddDays(-1);
@@ -224,7 +224,7 @@ public sealed class EstateJourney : InTheTerritory
             ChangeArea((land, rival) =>
             {
                 var (lat, lon) = tile.PointAt(0.2, 0.2);
-                if (isLost) land.HandTo(rival, 0, lat, lon);
+                if (isLost) land.HandTo(rival, deckIndex: 0, lat, lon);
                 else
                 {
                     land.Tenure.Winner = 0;
@@ -260,7 +260,7 @@ public sealed class EstateJourney : InTheTerritory
         See("In danger!");
         if (onManagementPage) Press("Manage");
         var (lat, lon) = tile.PointAt(0.2, 0.2);
-        OnServer(player => new Land(player, tile).HandTo(player.Rivals.All[5], 0, lat, lon));
+        OnServer(player => new Land(player, tile).HandTo(player.Rivals.All[5], deckIndex: 0, lat, lon));
         if (onManagementPage)
         {
             See("This land is no longer yours.", timeout: 60);
@@ -381,7 +381,7 @@ public sealed class EstateJourney : InTheTerritory
         OpenManagement();
         Press("Close the gate");
         var (lat, lon) = tile.PointAt(0.2, 0.2);
-        OnServer(player => new Land(player, tile).HandTo(player.Rivals.All[5], 0, lat, lon));
+        OnServer(player => new Land(player, tile).HandTo(player.Rivals.All[5], deckIndex: 0, lat, lon));
         CloseMessage("Send all family trees away", "Close the gate");
         CloseMessage("no longer yours");
         See("You have no land right now.");
@@ -449,7 +449,7 @@ public sealed class EstateJourney : InTheTerritory
         {
             var land = FindNearStart(player, square: false);
             tile = land.Tile;
-            land.HandTo(player.Rivals.All[5], 0, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon);
+            land.HandTo(player.Rivals.All[5], deckIndex: 0, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon);
         });
         EnterArea();
         Press("Market");

@@ -185,7 +185,7 @@ public sealed class GuardDeckJourney : InTheTerritory
         (int Deck, long Sid) chosen = default;
         void Choose(bool costs = true)
         {
-            UIPopupBrakkaDeckList.Page.Open((deck, sid) => chosen = (deck, sid), 7, costs, showSelect: true);
+            UIPopupBrakkaDeckList.Page.Open((deck, sid) => chosen = (deck, sid), sid: 7, costs, showSelect: true);
             PressIn<BrakkaKnightDeck>("Meadow Deck", "Choose");
         }
 
@@ -220,7 +220,7 @@ public sealed class GuardDeckJourney : InTheTerritory
         {
             var land = new Land(player, tile);
             land.CollectTax();
-            land.HandTo(player.Rivals.All[0], 0, lat, lon);
+            land.HandTo(player.Rivals.All[0], deckIndex: 0, lat, lon);
         });
         NetManager.Instance.RequestMissionList(); // any reply reports new mail
         Until(static () => !Guards(1).bGuard, "the guards to be free");

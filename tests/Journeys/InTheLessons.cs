@@ -12,7 +12,7 @@ namespace Tests.Journeys;
 /// </summary>
 public abstract class InTheLessons : Journey
 {
-    const int FirstCard = 1150001;
+    const int FirstCard = 1150001, FirstBooster = 6100002;
 
     /// <summary>The buttons that continue, by name or text.</summary>
     static readonly string[] continueButtons = ["Light", "Tap", "Next", "OK", "확인", "To the lobby", "로비로", "Go on"];
@@ -77,7 +77,7 @@ public abstract class InTheLessons : Journey
             // compared with a new account
             var newcomer = player.Other(player.World.NewGuest());
             global::Server.NewAccount.Create(newcomer, "another login");
-            Assert.All([CRorazData.AwakeningFruit, 6100002],
+            Assert.All([CRorazData.AwakeningFruit, FirstBooster],
                 item => Assert.Equal(CountOf(newcomer, item), CountOf(player, item)));
             Assert.Equal(CountOf(newcomer, FirstCard), CountOf(player, FirstCard) + (card == 0 ? 0 : 1));
             long Gained(int goods) => player.Count(goods) - newcomer.Count(goods);

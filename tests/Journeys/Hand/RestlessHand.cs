@@ -212,7 +212,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : InTheTerrit
         var home = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
         Land.TrySetHome(server, home);
         var land = new Land(server, home);
-        land.HandTo(server, 1, home.PointAt(0.5, 0.5).Lat, home.PointAt(0.5, 0.5).Lon);
+        land.HandTo(server, deckIndex: 1, home.PointAt(0.5, 0.5).Lat, home.PointAt(0.5, 0.5).Lon);
         var member = server.Rivals.All[0];
         var buildingKey = table_decoopt.Data._list[0]._key;
         land.Tenure.AllowsFamily = true;
