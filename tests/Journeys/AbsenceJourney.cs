@@ -30,6 +30,7 @@ public sealed class AbsenceJourney : InTheTerritory
         });
         Player.EnterLobby();
         Assert.True(Guards(1).bGuard);
+        // sooner or later, a rival takes the land
         for (int checks = 0; checks < 400 && Guards(1).bGuard; checks++)
         {
             StayAway(hours: 8);

@@ -172,7 +172,7 @@ public sealed class AltarJourney : BattleJourney
         Press("Start");
         GiveUp();
         See("To the altar");
-        RunFor(8);
+        RunFor(8); // the result page closes after ten seconds
         Press("Rematch");
         UntilPage(EUIPage.UIAltarReady);
         Assert.Equal((rival, kolva - SystemValues.AltarReplayPrice),
@@ -323,7 +323,7 @@ public sealed class AltarJourney : BattleJourney
         int rank = Data.GetMatchPlayer()!.nAbsoluteRank;
         Press("Start");
         foreach (bool win in (bool[])[true, false, true]) DecideRound(win);
-        Assert.True(Battle.Controls.IsAutoBattle);
+        Assert.True(Battle.Controls.IsAutoBattle); // in ranking battles, all skills are automatic
         See($"Absolute rank {rank}");
         Press("Absolute ranking");
         UntilPage(EUIPage.UIAbsoluteRanking);

@@ -118,6 +118,7 @@ public sealed class BagJourney : InTheLobby
         Assert.Equal((9, 10_330), (Owned(Timber), Coins));
 
         Press("Sell");
+        // the second tap on the hammers deselects them
         foreach (string icon in (string[])["timber", "hammer", "iron", "hammer"]) PressItem(icon);
         See("19 picked");
         CloseMessage("+870", "Sell");
@@ -187,7 +188,7 @@ public sealed class BagJourney : InTheLobby
             Player.Ask(new ReqKingDeckList());
         }
 
-        Player.Ask(new ReqInvenResetAllDeck());
+        Player.Ask(new ReqInvenResetAllDeck()); // members of all other decks cannot be released
         var member = Data.GetBrakkaDeckList()[0].Members.Last();
         SetGuard(true);
         Press("Send off");
@@ -241,7 +242,7 @@ public sealed class BagJourney : InTheLobby
         long sid = 0;
         ChangeBag(player => sid = player.AddMonster(Data.GetInvenRorazList()[0].m_nKey).sid);
         Back();
-        Camera.SetWindowAspect(16f / 9);
+        Camera.SetWindowAspect(16f / 9); // in a wide window, the bag can be used beside the monster
         Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP, nSID = sid };
         Press("Bag");
         if (isReleased)
@@ -261,7 +262,7 @@ public sealed class BagJourney : InTheLobby
     {
         OnServer(static player =>
             global::Server.Castle.Of(player).Run = new() { Rooms = 1, IsInterrupted = true, Interruptions = 1 });
-        Camera.SetWindowAspect(Camera.ColumnAspect);
+        Camera.SetWindowAspect(Camera.ColumnAspect); // in a narrow window, the monster covers the question
         Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP, nSID = Deck.Members.First().m_nSID };
         Screens.SetReservePage(EUIPage.UIInven);
         Player.EnterLobby();

@@ -103,6 +103,7 @@ public sealed class BrokenOffJourney : BattleJourney
         Scene_Game.Enter(EBattleType.Altar);
     },
     () => Count(static player =>
+        // a booked defeat would make this negative
         player.Edit<Record>().altar_win_count - 10 * player.Edit<Record>().altar_lose_count));
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class CastleJourney : BattleJourney
     void OpenReadyPage()
     {
         Press("Croud Castle");
-        Press("Close");
+        Press("Close"); // the guide
         Press("To the castle");
         Press("Get ready");
     }

@@ -328,7 +328,7 @@ public sealed class CatchJourney : InTheField
         Page.mAvatar.Teleport(hidden.objMarker.Position - System.Numerics.Vector3.UnitZ * 20);
         Page.mAvatar.WalkTo(hidden.objMarker.Position);
         See("leaps out");
-        Back();
+        Back(); // does not avoid the fight
         Until(static () => Page.mFightField.IsRunning, "the fight");
         CloseMessage("The Roraz escaped.", "Tap to continue");
         Until(static () => Field.TakesTaps, "the open field");

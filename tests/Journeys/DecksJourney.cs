@@ -90,8 +90,12 @@ public class DecksJourney : InTheLobby
         PressIn(Kind, "Clear");
         Put(Kind, 0, Deck.Slots[0]!);
         PressSlot(Kind, 1);
-        Assert.Equal(["Check_Used", "Checked", "Checked", "Checked"], Screens.FindUI(EUIPage.UIPopupRorazEntry)!.Node
-            .GetAllInChildren<Sprite>().Select(static sprite => sprite.Image).Where(static image => image.StartsWith("Check", StringComparison.Ordinal)));
+        // the member of this deck, and three of the other
+        Assert.Equal(["Check_Used", "Checked", "Checked", "Checked"],
+            Screens.FindUI(EUIPage.UIPopupRorazEntry)!.Node
+                .GetAllInChildren<Sprite>()
+                .Select(static sprite => sprite.Image)
+                .Where(static image => image.StartsWith("Check", StringComparison.Ordinal)));
     }
 
     [Fact]
@@ -137,7 +141,7 @@ public class DecksJourney : InTheLobby
     [InlineData(ERorazDeckType.Stage, AccountDeckVO.DECK_TYPE_NORMAL_1, 2, "Vegetable Patch")]
     [InlineData(ERorazDeckType.Croud, 0, 2, "Three Roraz of the same family")] // it would replace the first Dewpop
     [InlineData(ERorazDeckType.PondMoon, AccountDeckVO.DECK_TYPE_MOONPOND_3, 2, "Vegetable Patch")]
-    [InlineData(ERorazDeckType.PondMoon, AccountDeckVO.DECK_TYPE_MOONPOND_2, 1, null)]
+    [InlineData(ERorazDeckType.PondMoon, AccountDeckVO.DECK_TYPE_MOONPOND_2, 1, null)] // it has only two slots
     public void The_picker_names_a_set_only_where_a_second_Dewpop_can_complete_it(
         ERorazDeckType type, int number, int slot, string? expected)
     {

@@ -108,17 +108,17 @@ public sealed class EstateJourney : InTheTerritory
         long lora = Join("Lora");
         Player.Server.RunTransaction(lora, friend =>
         {
-            GuardDecks.Of(friend);
+            GuardDecks.Of(friend); // adds the first deck
             FieldOperations.List(friend, new() { user_latitude = position.Lat, user_longitude = position.Lon });
             var (x, y) = tile;
             long seat = new Land(friend, tile).Tenure.Seat;
             LandConquestOperations.Start(friend, new() { king_area_x = x, king_area_y = y, zoneobj_sid = seat });
-            friend.Edit<global::Server.Battle>().Began = friend.Now.AddMinutes(-1);
+            friend.Edit<global::Server.Battle>().Began = friend.Now.AddMinutes(-1); // long enough for a win
             LandConquestOperations.Finish(friend,
                 new() { king_area_x = x, king_area_y = y, zoneobj_sid = seat, win = true });
         });
         EnterArea();
-        See("Your guards were beaten"); // stronger ones would not help
+        See("Your guards were beaten"); // not "Strengthen your guards!": only rivals have to beat them twice
         Player.EnterLobby();
         Press("Mail");
         Press(widget => widget.Node.GetInParents<UIMailbox>() != null && HasTextOrName(widget, "Territory"),
@@ -146,7 +146,7 @@ public sealed class EstateJourney : InTheTerritory
         long lora = Join("Lora");
         Player.Server.RunTransaction(lora, friend =>
         {
-            GuardDecks.Of(friend);
+            GuardDecks.Of(friend); // adds the first deck
             var land = FindNearStart(friend, square: false);
             tile = land.Tile;
             land.HandTo(friend, deckIndex: 1, tile.PointAt(0.2, 0.2).Lat, tile.PointAt(0.2, 0.2).Lon);

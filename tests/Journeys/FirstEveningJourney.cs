@@ -22,7 +22,7 @@ public sealed class FirstEveningJourney : InTheLobby
         Press("Speed");
 
         SeeResult("1-1 CLEAR");
-        Assert.False(CanPress("Next stage"));
+        Assert.False(CanPress("Next stage")); // not before all rewards have been shown
         Press("Next stage");
         SeeResult("1-2 CLEAR");
         Assert.Equal(helper.cAgentRoraz, BattleManager.Instance.Setup.Helper); // a friend helps until the lobby

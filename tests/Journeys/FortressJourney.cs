@@ -11,7 +11,7 @@ public sealed class FortressJourney : BattleJourney
     public FortressJourney()
     {
         Press("Maha Clans");
-        Press("Close");
+        Press("Close"); // the guide
     }
 
     void PressRow(string clan) => Press(widget => widget.Node.GetInParents<MahaClanMainSlot>() is { } row

@@ -70,7 +70,7 @@ public sealed class FullDiskJourney : BattleJourney
     {
         int coins = Data.GetGoodsCount(EGoodsType.Coin);
         Press("Moon Pond");
-        Press("Close");
+        Press("Close"); // the guide
         Press("Start");
         disk.RefusedPath = "moonPond_savepoint.do";
         for (int round = 0; round < 3; round++) DecideRound(win: true);
