@@ -60,7 +60,7 @@ public sealed class DialogTests : ScreenTest
         var menu = OpenBox("Panel_MenuMsgBox");
         Frames();
         Settings.IsSFX = true;
-        menu.OnClickToggle(1);
+        menu.OnClickToggle((int)EOptionToggle.SFX);
         Assert.False(CommonUtil.LoadSerializableObject<SettingInfo>(CommonUtil.GetSettingFilePath())!.IsSFX);
         File.Delete(CommonUtil.GetSettingFilePath());
         normal.Click_OK();

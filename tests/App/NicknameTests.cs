@@ -5,6 +5,7 @@ namespace Tests.App;
 
 public sealed class NicknameTests : ScreenTest
 {
+    const string CheckButton = "SmallButton", DoneButton = "Button";
     readonly ScriptedServer server = new(ScriptedServer.Silence, ScriptedServer.Silence, ScriptedServer.Silence);
     readonly UIPopupNickname popup;
 
@@ -12,7 +13,7 @@ public sealed class NicknameTests : ScreenTest
     {
         WebAgent.url = server.Address;
         popup = Screens.GetUI<UIPopupNickname>()!;
-        popup.SetData(2);
+        popup.SetData((int)EPlayerType.Kai);
         popup.Show(true);
         Frames();
     }
@@ -142,12 +143,12 @@ public sealed class NicknameTests : ScreenTest
     public void A_syllable_that_is_completed_by_a_click_belongs_to_the_name()
     {
         Type("하늘");
-        Press("SmallButton", "이");
+        Press(CheckButton, "이");
         Answer(eResult.Success);
-        Press("Button", "빛"); // this name has not been checked yet
-        Press("SmallButton");
+        Press(DoneButton, "빛"); // this name has not been checked yet
+        Press(CheckButton);
         Answer(eResult.Success);
-        Press("Button");
+        Press(DoneButton);
         string sent = FirstRequest("update_character_info.do");
         Assert.Contains("하늘이빛", System.Text.RegularExpressions.Regex.Unescape(sent));
         AssertRequests(3);
@@ -157,10 +158,10 @@ public sealed class NicknameTests : ScreenTest
     public void The_done_button_submits_no_unchecked_or_taken_name()
     {
         Type("Clover");
-        Press("Button");
+        Press(DoneButton);
         Enter("Clover");
         Answer(eResult.NicknameDuplication);
-        Press("Button");
+        Press(DoneButton);
         Enter("Daisy");
         Answer(eResult.Success);
         Type("\n");

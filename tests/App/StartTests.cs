@@ -12,6 +12,7 @@ public sealed class StartTests : ScreenTest
     const string Nowhere = "http://127.0.0.1:1/";
     /// <summary>Key of the text for a name that no other player has.</summary>
     const int NameIsFree = 3018;
+    const int SignIn = 0, PlayAsGuest = 1; // buttons after a failed sign-in
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("roraz");
     readonly GameServer server;
@@ -199,7 +200,7 @@ public sealed class StartTests : ScreenTest
             return null;
         };
         LoadStartScene();
-        for (int i = 0; i < 2; i++) ChooseLogin(0);
+        for (int i = 0; i < 2; i++) ChooseLogin(SignIn);
         Until(() => Popup is not null);
         Assert.Equal(3, tries);
         Popup!.OnButtonPress(0);
@@ -211,13 +212,13 @@ public sealed class StartTests : ScreenTest
     {
         Device.SignIn = () => null;
         LoadStartScene();
-        ChooseLogin(1);
+        ChooseLogin(PlayAsGuest);
         Until(() => UI.bNoNickname);
         Assert.Equal(ELoginType.Guest, GamePlayer.LoginType);
 
         NetManager.Instance.RequestLogout();
         Until(() => GamePlayer.LoginType == ELoginType.None);
-        ChooseLogin(1);
+        ChooseLogin(PlayAsGuest);
         Until(() => Session.isLogin);
     }
 

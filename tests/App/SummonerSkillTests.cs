@@ -17,7 +17,7 @@ public sealed class SummonerSkillTests : ScreenTest
         account.nSkillPoint = unspentPoints;
         account.listSkillLevel.Add(3);
         var popup = Screens.GetUI<UIPopupCharSkillUp>()!;
-        popup.Open(0, 0, 5);
+        popup.Open(index: 0, skillKey: 0, maxLevel: 5);
         foreach (int step in steps) popup.OnClickSkillPoint(step);
         Assert.Contains(popup.Node.GetAllInChildren<Label>(), label => label.FontSize == 64 && label.Text == shown);
     }

@@ -1,4 +1,5 @@
 using Content;
+using Game;
 
 namespace Tests;
 
@@ -97,7 +98,7 @@ public sealed class EconomyTests : TempFolder
             .ToList();
         Assert.All(starters, key =>
         {
-            Assert.Contains(design["table_roraz"].Find(key)!.Int("base_roraz") + 2300000, drops);
+            Assert.Contains(design["table_roraz"].Find(key)!.Int("base_roraz") + CRorazData.FirstBlock, drops);
             Assert.Contains(design["table_roraz_upgrade"].Find(key % 10000)!.Int("material_key_1"), drops);
         });
     }

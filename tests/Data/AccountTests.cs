@@ -1,5 +1,6 @@
 using Game;
 using QZO.TBL;
+using static Game.AccountGoodsVO;
 
 namespace Tests;
 
@@ -26,9 +27,13 @@ public sealed class AccountTests : StoreTest
     [Fact]
     public void Some_counters_are_not_goods()
     {
-        Reply<ResMissionList>("""
-            {"shopRating":4,"accountGoodsList":[{"goods_item_key":301,"goods_item_count":2},{"goods_item_key":302,"goods_item_count":3},
-             {"goods_item_key":706,"goods_item_count":4},{"goods_item_key":709,"goods_item_count":5},{"goods_item_key":401,"goods_item_count":2}]}
+        Reply<ResMissionList>($$"""
+            {"shopRating":4,"accountGoodsList":[
+             {"goods_item_key":{{GOODS_TYPE_SHOPITEM_REFRESH_TIME}},"goods_item_count":2},
+             {"goods_item_key":{{GOODS_TYPE_BANANA_REFRESH_TIME}},"goods_item_count":3},
+             {"goods_item_key":{{GOODS_TYPE_ALTAR_FIND_COUNT}},"goods_item_count":4},
+             {"goods_item_key":{{GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT}},"goods_item_count":5},
+             {"goods_item_key":{{GOODS_TYPE_ATTACK_STARTED}},"goods_item_count":2}]}
             """);
         Assert.Equal((2, 3), (Data.SHOP_CURRENT_UPDATE_COUNT, Data.BANANA_CHARGE_COUNT));
         Assert.Equal((4, 5, 4, false),

@@ -8,6 +8,8 @@ public sealed class EventTests : StoreTest
 {
     const string Before = "2026-03-01 11:00:00";
     const string After = "2026-03-01 13:00:00";
+    const int SecondsPerBanana = EventVO.EVENT_TYPE_ADVENTURE_BANANA_REFRESH_TIME;
+    const int MoreInOffer = EventVO.EVENT_TYPE_SHOP_PRODUCT_ADDCOUNT;
     readonly CGameEventList events;
 
     public EventTests()
@@ -58,13 +60,13 @@ public sealed class EventTests : StoreTest
     {
         AddRows<table_system_value.Data.Values>([new() { _key = 3, _value_1 = 30000 }]);
         var products = events.GetShopProductAddCount();
-        // 22 sets the seconds per banana, 1 adds an amount to an offer of the shop, and 99 is unknown
-        events.AddEventList([Event(22, number: 60), Event(1, number: 5, key: 7), Event(99)]);
-        events.AddEventList([Event(1, number: 6, key: 8)]);
+        const int Unknown = 99;
+        events.AddEventList([Event(SecondsPerBanana, number: 60), Event(MoreInOffer, number: 5, key: 7), Event(Unknown)]);
+        events.AddEventList([Event(MoreInOffer, number: 6, key: 8)]);
         Assert.Equal(60, events.GetBananaChargeTime());
         Assert.Equal([(8, 6)], products.Select(one => (one.nTblKey, one.nAddVolume)));
 
-        events.AddEventList([Event(22, number: 0)]);
+        events.AddEventList([Event(SecondsPerBanana, number: 0)]);
         Assert.Equal(300, events.GetBananaChargeTime());
     }
 
@@ -74,8 +76,8 @@ public sealed class EventTests : StoreTest
         AddRows<table_shop.Data.Values>([new() { _key = 7, _item_type = 1 }, new() { _key = 8, _item_type = 4 }]);
         events.AddEventList(
         [
-            Event(1, number: 5, key: 7),
-            new() { event_type = 1, event_value_int = 8, date_begin = Before, date_end = Before },
+            Event(MoreInOffer, number: 5, key: 7),
+            new() { event_type = MoreInOffer, event_value_int = 8, date_begin = Before, date_end = Before },
         ]);
         Assert.Equal([EGoodsType.Coin], Enum.GetValues<EGoodsType>().Where(events.IsAddingTo));
     }
@@ -87,7 +89,7 @@ public sealed class EventTests : StoreTest
     [InlineData("much", 100, 20)]
     public void The_altar_gives_more_during_its_event(string ratios, int mana, int coin)
     {
-        events.AddEventList([Event(32, ratios)]);
+        events.AddEventList([Event(EventVO.EVENT_TYPE_ALTAR_ACQUIRE, ratios)]);
         int m = 100;
         int c = 20;
         events.GetAltarReward(ref m, ref c);

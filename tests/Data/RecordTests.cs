@@ -1,5 +1,6 @@
 using Game;
 using QZO.TBL;
+using static Game.AccountMailboxVO;
 
 namespace Tests;
 
@@ -17,32 +18,33 @@ public sealed class RecordTests : StoreTest
     }
 
     [Theory]
-    [InlineData(0, EMailCategoty.Normal, "Stars!\nYou get Mana.", false, false)]
-    [InlineData(7, EMailCategoty.Normal, "as written", false, false)]
-    [InlineData(22, EMailCategoty.Normal, "Bought.\nYou get Mana.", false, false)]
-    [InlineData(201, EMailCategoty.Friend, "Ana, level 9, asks.", false, false)]
-    [InlineData(302, EMailCategoty.Battle, "", false, true)]
-    [InlineData(305, EMailCategoty.Battle, "Lost.", false, false)]
-    [InlineData(306, EMailCategoty.Battle, "", true, false)]
-    [InlineData(404, EMailCategoty.Brakka, "Felled.", false, false)]
-    [InlineData(414, EMailCategoty.Normal, "Harvest.", false, false)]
-    [InlineData(5555, EMailCategoty.Normal, "as written", false, false)]
+    [InlineData(MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR, EMailCategoty.Normal, "Stars!\nYou get Mana.", false, false)]
+    [InlineData(MAILBOX_TYPE_NORMAL_REWARD_USE_ITEM, EMailCategoty.Normal, "as written", false, false)]
+    [InlineData(MAILBOX_TYPE_NORMAL_BUY_SHOP, EMailCategoty.Normal, "Bought.\nYou get Mana.", false, false)]
+    [InlineData(MAILBOX_TYPE_FRIEND_REQUEST, EMailCategoty.Friend, "Ana, level 9, asks.", false, false)]
+    [InlineData(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, EMailCategoty.Battle, "", false, true)]
+    [InlineData(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL_ONLINE, EMailCategoty.Battle, "Lost.", false, false)]
+    [InlineData(MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS, EMailCategoty.Battle, "", true, false)]
+    [InlineData(MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, EMailCategoty.Brakka, "Felled.", false, false)]
+    [InlineData(MAILBOX_TYPE_KING_REWARD_KING_ACC_KOLVA, EMailCategoty.Normal, "Harvest.", false, false)]
+    [InlineData(5555, EMailCategoty.Normal, "as written", false, false)] // an unknown type
     public void A_mail_says_what_happened(int type, EMailCategoty tab, string text, bool won, bool revenge)
     {
         var mail = new CMailData(new()
         {
-            mailbox_type = type, mailbox_item_type = 3, message = "as written", account_name = "Ana", account_level = 9,
+            mailbox_type = type, mailbox_item_type = MAILBOX_ITEM_TYPE_MANA, message = "as written",
+            account_name = "Ana", account_level = 9,
         });
         Assert.Equal((tab, text), (mail.m_eCategory, mail.m_strMessage));
         Assert.Equal((won, revenge), (mail.IsBattleSuceess(), mail.IsRevenge()));
     }
 
     [Theory]
-    [InlineData(3, 0, EMailItemType.Goods, "ManaPiece", "Mana")]
-    [InlineData(13, 0, EMailItemType.Goods, "", "")]
-    [InlineData(10, 1001, EMailItemType.Roraz, "face", "Win")]
-    [InlineData(10, 9999, EMailItemType.Roraz, "", "")]
-    [InlineData(11, 50, EMailItemType.Item, "seed", "Win")]
+    [InlineData(MAILBOX_ITEM_TYPE_MANA, 0, EMailItemType.Goods, "ManaPiece", "Mana")]
+    [InlineData(13, 0, EMailItemType.Goods, "", "")] // an unknown type
+    [InlineData(MAILBOX_ITEM_TYPE_RORAZ, 1001, EMailItemType.Roraz, "face", "Win")]
+    [InlineData(MAILBOX_ITEM_TYPE_RORAZ, 9999, EMailItemType.Roraz, "", "")]
+    [InlineData(MAILBOX_ITEM_TYPE_ITEM, 50, EMailItemType.Item, "seed", "Win")]
     public void An_attachment_has_icon_and_name(int type, int key, EMailItemType kind, string icon, string name)
     {
         AddRows<table_roraz.Data.Values>([new() { _key = 1001, _icon = "face", _name_key = 7 }]);
@@ -65,13 +67,13 @@ public sealed class RecordTests : StoreTest
     public void A_mission_is_completed_once()
     {
         AddRows<table_daily_mission.Data.Values>(
-            new() { _key = 1, _mission_type = 5, _mission_count = 5, _reward_type = 3, _text_key = 7 },
-            new() { _key = 2, _mission_type = 2, _mission_count = 1 });
+            new() { _key = 1, _mission_type = (byte)MissionGoal.HelperBattle, _mission_count = 5, _reward_type = 3, _text_key = 7 },
+            new() { _key = 2, _mission_type = (byte)MissionGoal.AltarBattle, _mission_count = 1 });
         Assert.Equal((true, false), (Data.InitMissionList(), Data.InitMissionList()));
-        var mission = Data.FindDailyMission(5)!;
+        var mission = Data.FindDailyMission((int)MissionGoal.HelperBattle)!;
         Assert.Equal((EGoodsType.ManaPiece, EUIPage.MAX, "Done: Win"),
             (mission.eGoods, mission.eShortCutPage, mission.strCompleteMsg));
-        Assert.Equal(EUIPage.UIAltar, Data.FindDailyMission(2)!.eShortCutPage);
+        Assert.Equal(EUIPage.UIAltar, Data.FindDailyMission((int)MissionGoal.AltarBattle)!.eShortCutPage);
 
         Assert.Equal([false, true, false],
             new[] { 4, 5, 6 }.Select(count => mission.UpdateInfo(new() { complete_count = count })));

@@ -97,6 +97,6 @@ public sealed class ServerDataTests : ServerTest
         Assert.Equal((FirstStage + 1, true), (Data.GetAccount().nLimitStageKey, Data.GetLimitStageData()!.IsEnable));
         SendAndHandle(new ReqMissionList());
         Assert.Equal((1, 10000 + won.receive_coin + won.receive_roulette_reward_list[0].coin),
-            (Data.FindDailyMission(1)!.nCurCount, Data.GetGoodsCount(EGoodsType.Coin)));
+            (Data.FindDailyMission((int)MissionGoal.StageCleared)!.nCurCount, Data.GetGoodsCount(EGoodsType.Coin)));
     }
 }

@@ -61,12 +61,12 @@ public sealed class TableManagerTests : IDisposable
     [InlineData(2301, 2306, 1)]
     [InlineData(2007, 9999, 0)]
     [InlineData(2001, 2, 2)]
-    public void Shop_blocks_end_at_the_first_gap(int start, int end, int offers)
+    public void Shop_blocks_end_at_the_first_gap(int start, int maxCount, int offers)
     {
         Add([.. new[] { 2005, 2004, 2003, 2002, 2001, 2008, 2301 }.Select(key => new table_shop.Data.Values { _key = key })]);
         TableManager.Load(assets.GetValueOrDefault);
         Assert.Equal(Enumerable.Range(start, offers),
-            TableManager.GetShopItemList(start, end).Select(row => row._key));
+            TableManager.GetShopItemList(start, maxCount).Select(row => row._key));
     }
 
     [Fact]
