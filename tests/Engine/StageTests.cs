@@ -305,6 +305,37 @@ public class StageTests : StageTest
     }
 
     [Fact]
+    public void A_damped_spring_arrives_without_overshoot_and_equally_fast_at_any_frame_rate()
+    {
+        static float After(float seconds, int frames)
+        {
+            float value = 0, speed = 0;
+            for (int i = 0; i < frames; i++)
+                Assert.InRange(value = DampedSpring.Follow(value, 10, ref speed, 0.2f, seconds / frames), 0, 10);
+            return value;
+        }
+        Assert.Equal(After(0.2f, 2), After(0.2f, 48), 0.001f);
+        Assert.Equal(5.94f, After(0.2f, 12), 0.01f);
+        Assert.Equal(10, After(1.5f, 90), 0.01f);
+        Assert.Equal(0, After(0, 3));
+    }
+
+    [Fact]
+    public void A_camera_shake_stays_within_its_amplitude_and_ends_at_its_start_position()
+    {
+        var home = new Vector3(1, 2, 3);
+        var shake = new Node("camera") { Position = home }.Add<CameraShake>();
+        shake.Shake(duration: 1, amplitude: 8, speed: 5); // for 0.2 s, or 13 frames
+        for (int i = 0; i < 13; i++)
+        {
+            Frames();
+            Assert.InRange(Vector3.Distance(home, shake.Node.Position), 1e-6f, 8);
+        }
+        Frames();
+        Assert.Equal(home, shake.Node.Position);
+    }
+
+    [Fact]
     public void Reparenting_can_keep_the_world_position()
     {
         var parent =
