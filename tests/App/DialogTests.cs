@@ -133,8 +133,8 @@ public sealed class DialogTests : ScreenTest
             popup.SetMessage("Even more?");
         });
         Assert.Equal(["×10", "More?", "Slots"], Texts(popup));
-        popup.Node.GetInChildren<Motion>()!.Node.GetAllInChildren<UICustomButton>()
-            .Single(button => button.IsButtonDim()).Click();
+        // a dimmed button still calls back
+        popup.Node.GetAllInChildren<UICustomButton>().Single(static button => button.IsButtonDim()).Click();
         Assert.Equal(5, received);
         Assert.Equal(["Even more?"], Texts(popup));
         Assert.DoesNotContain(popup.Node.GetAllInChildren<UICustomButton>(), static button => button.IsButtonDim());

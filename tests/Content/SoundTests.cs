@@ -8,22 +8,21 @@ namespace Tests;
 public sealed class SoundTests : TempFolder
 {
     [Theory]
-    [InlineData("sine pitch=H4", "H4")]
-    [InlineData("sine loud=1", "loud")]
-    [InlineData("gong", "gong")]
-    [InlineData("tempo 0", "0")]
-    [InlineData("[tick]\nsine", "tick")]
-    [InlineData("part A\nchords C\ntick C4 Q5", "Q5")]
-    [InlineData("part A\nchords C\nwithout pad", "pad")]
-    [InlineData("part A2 A", "A")]
-    [InlineData("part A\nchords C F G\ntick . | C4\norder A", "2 bars of tick")]
-    public void A_mistake_is_reported_with_its_file_and_line(string text, string expected)
+    [InlineData("sine pitch=H4", 3, "H4")]
+    [InlineData("sine loud=1", 3, "loud")]
+    [InlineData("gong", 3, "gong")]
+    [InlineData("tempo 0", 3, "0")]
+    [InlineData("[tick]\nsine", 3, "tick")]
+    [InlineData("part A\nchords C\ntick C4 Q5", 5, "Q5")]
+    [InlineData("part A\nchords C\nwithout pad", 5, "pad")]
+    [InlineData("part A2 A", 3, "A")]
+    [InlineData("part A\nchords C F G\ntick . | C4\norder A", 6, "2 bars of tick")]
+    public void A_mistake_is_reported_with_its_file_and_line(string text, int line, string expected)
     {
         Write("in/a/b.txt", $"# comment\n[first]\n{text}\n");
         var error = Assert.Throws<ContentException>(() => BuildSounds()).Message;
-        int line = 2 + text.Split('\n').Length;
-        string source = $"b.txt:{(text[0] == '[' ? 3 : line)}: ";
-        Assert.Contains(error.Split('\n'), message => message.Contains(source) && message.Contains(expected));
+        Assert.Contains(error.Split('\n'),
+            message => message.Contains($"b.txt:{line}: ") && message.Contains(expected));
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public class MessageBusTests : StageTest
             Assert.Equal("ACB", Send(() => Handler.Broadcast(new RoundEnded())));
             Assert.Equal("", Send(() => Handler.Broadcast(new RoundStarted())));
         }
-        finally { foreach (var listener in all) { Handler.RemoveListner(listener); Handler.RemoveListner(listener); } }
+        finally { foreach (var listener in all) Handler.RemoveListner(listener); }
     }
 
     enum Mood { Calm, Busy, Unknown }

@@ -139,7 +139,11 @@ public sealed class LandscapeTests : StageTest
         using SemaphoreSlim started = new(0), proceed = new(0);
         using var worker = new WorkerThread<int, string>(job =>
         {
-            if (job == 1 && started.Release() == 0) proceed.Wait();
+            if (job == 1)
+            {
+                started.Release();
+                proceed.Wait();
+            }
             return $"{12 / job}";
         });
         worker.Request(1, 2, 3);

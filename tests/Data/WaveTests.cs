@@ -125,7 +125,6 @@ public sealed class WaveTests : StoreTest
     [Fact]
     public void All_stages_of_the_game_have_enemies_each_time()
     {
-        TableManager.Load(_ => [0, 0, 0, 0]);
         RealTables.Load();
         Data.InitStageList();
         Assert.NotEmpty(Data.GetStageList());

@@ -62,13 +62,13 @@ public sealed class CardTests : TempFolder
     public void A_thorough_search_finds_cards_in_difficult_pictures(object condition)
     {
         using var detector = new CardVision().CreateDetector(melee);
-        int Found(bool thorough) => Enumerable.Range(0, 8).Count(number =>
+        int found = Enumerable.Range(0, 8).Count(number =>
         {
             using var picture = new TestPicture(number, (PhotoCondition)condition).DrawBackground();
             picture.AddCard(melee[number]);
-            return detector.Search(picture.Take(), thorough) is [var detection] && detection.Card == melee[number];
+            return detector.Search(picture.Take(), thorough: true) is [var detection] && detection.Card == melee[number];
         });
-        Assert.InRange(Found(thorough: true), 7, 8);
+        Assert.InRange(found, 7, 8);
     }
 
     [Fact]
