@@ -48,6 +48,6 @@ public sealed class BannerTests : ScreenTest
 
         view.Load(ResourceManager.AssetBundleServerURL + "event_loading.html?" + link);
         Assert.Equal(opens ? [link] : [], opened);
-        if (link != "") Assert.Equal(events, view.Url);
+        if (link != "") Assert.Equal(events, view.Url); // without a link, it is a page like any other
     }
 }

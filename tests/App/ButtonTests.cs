@@ -78,6 +78,7 @@ public class ButtonTests : StageTest
         Assert.Equal(expected, raised);
     }
 
+    // the tooltip reports 1 when a press is long, and 0 when any press ends
     [Theory]
     [InlineData(0.1f, 0, "0", 7)] // a tap
     [InlineData(1.2f, 0, "1 0", 0)]

@@ -12,7 +12,7 @@ public sealed class DialogTests : ScreenTest
     public DialogTests()
     {
         Device.DataFolder = folder;
-        foreach (int key in (int[])[41, 42, 44])
+        foreach (int key in (int[])[41, 42, 44]) // a guide ends at the first missing one
             table_string.Data.Add(new() { _key = key, _en_US = $"{key} for {{0}}" });
     }
 

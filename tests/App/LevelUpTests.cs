@@ -13,8 +13,8 @@ public sealed class LevelUpTests : ScreenTest
     {
         RealTables.Load();
         var popup = Screens.GetUI<UIPopupLevelUp>()!;
-        popup.SetData(3, 3);
-        Frames(100);
+        popup.SetData(beforeLevel: 3, curLevel: 3);
+        Frames(100); // the message appears after a second, and stays for at least another one
         popup.OnClickClose();
         Assert.True(popup.IsActivate);
         Assert.Equal(TableManager.GetString(BananasRefilled),

@@ -13,7 +13,7 @@ public sealed class LobbyFrameTests : ScreenTest
     {
         Screens.m_eCurScene = eSCENE_TYPE.LOBBY;
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.LOBBY;
-        TableData<table_system_value.Data.Values>.Add(new() { _key = 3, _value_1 = 30000 });
+        TableData<table_system_value.Data.Values>.Add(new() { _key = 3, _value_1 = 30000 }); // 5 minutes per banana
         Screens.ResetLobbyUI();
         Frames();
     }

@@ -28,7 +28,7 @@ public class SceneTests : ScreenTest
     {
         var scene = new Node("scene").Add<Scene>();
         scene.InitScene();
-        scene.InitScene();
+        scene.InitScene(); // must not lead to a second message
         Handler.Broadcast(new GotoLoading("The server has gone."));
         Frames();
         var box = Assert.Single(Stage.FindAll<Panel_MessageDialog>());

@@ -37,7 +37,7 @@ public class CastTests
                         && outlines[a].IsSimilar(outlines[b], 0.9f)
                     select $"{cast[a].Model.Name} and {cast[b].Model.Name}";
         Assert.Empty(alike);
-        Assert.True(outlines[0].IsSimilar(new(cast[0].Model), 0.99f));
+        Assert.True(outlines[0].IsSimilar(new(cast[0].Model), 0.99f)); // the comparison itself works
     }
 
     [Fact]

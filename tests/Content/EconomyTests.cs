@@ -40,7 +40,7 @@ public sealed class EconomyTests : TempFolder
     public void A_new_account_has_what_the_first_lessons_need()
     {
         var design = RealTables.Design;
-        var start = Enumerable.Range(1, 3)
+        var start = Enumerable.Range(1, 3) // the rewards with the items of new accounts
             .SelectMany(key => FindItems(design["table_reward"].Find(key)!))
             .ToDictionary();
 
@@ -98,6 +98,7 @@ public sealed class EconomyTests : TempFolder
             .ToList();
         Assert.All(starters, key =>
         {
+            // its blocks, and the first material of its next grade
             Assert.Contains(design["table_roraz"].Find(key)!.Int("base_roraz") + CRorazData.FirstBlock, drops);
             Assert.Contains(design["table_roraz_upgrade"].Find(key % 10000)!.Int("material_key_1"), drops);
         });

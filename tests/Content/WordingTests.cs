@@ -36,6 +36,7 @@ public sealed class WordingTests
     [Fact]
     public void The_guide_names_the_goods_that_open_a_dungeon()
     {
+        // all are opened with hearts
         Assert.All(design["table_mahatribe"].Rows, dungeon => Assert.Equal(2, dungeon.Int("dungeon_opne_type")));
         var guide = Text(9161);
         var hearts = Text(209);

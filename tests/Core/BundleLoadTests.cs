@@ -182,7 +182,7 @@ public sealed class BundleLoadTests : StageTest
     [Fact]
     public void Damaged_tables_are_reported_and_none_is_partly_loaded()
     {
-        Serve(("textassets.bundle", [2, 0, 0, 0, 8, 0, 0, 0]));
+        Serve(("textassets.bundle", [2, 0, 0, 0, 8, 0, 0, 0])); // two rows, but only the key of the first
         Assert.False(Start());
         Assert.Equal((true, 0), reports[^1]);
         Assert.Null(TableManager.GetItem(8));

@@ -77,7 +77,7 @@ public sealed class SettingTests : StageTest
         Assert.True(Container.IsCheckTutorial(ETutorialType.Adventure));
         Container.m_nTutorialStep[(int)ETutorialType.Adventure] = 16;
         Assert.False(Container.IsCheckTutorial(ETutorialType.Adventure));
-        Assert.False(Container.IsCheckTutorial(ETutorialType.SHOP));
+        Assert.False(Container.IsCheckTutorial(ETutorialType.SHOP)); // never counts as pending
         Assert.False(Container.IsCheckTutorial(ETutorialType.MAX));
 
         Container.CompulsionTutorialComplete();

@@ -36,7 +36,7 @@ public sealed class AccountTests : StoreTest
              {"goods_item_key":{{GOODS_TYPE_ATTACK_STARTED}},"goods_item_count":2}]}
             """);
         Assert.Equal((2, 3), (Data.SHOP_CURRENT_UPDATE_COUNT, Data.BANANA_CHARGE_COUNT));
-        Assert.Equal((4, 5, 4, false),
+        Assert.Equal((4, 5, 4, false), // only a count of 1 means "started"
             (Account.nAltarFindCount, Account.nAltarTotalWinCnt, Account.nShopRating, Account.bAttackStarted));
     }
 

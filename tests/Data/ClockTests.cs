@@ -152,7 +152,7 @@ public sealed class ClockTests : StoreTest
     [Theory]
     [InlineData(0, 10)]
     [InlineData(2, 40)]
-    [InlineData(5, 80)]
+    [InlineData(5, 80)] // it doubles three times at most
     public void Each_refill_of_a_day_doubles_the_price(int bought, int price)
     {
         Assert.Equal(0, Data.GetBananaChargeCost());

@@ -208,18 +208,19 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
             AddRows<table_world.Data.Values>([new() { _key = ++key, _type_1 = (byte)type, _type_2 = (byte)chapter }]);
         }
         Data.InitStageList();
-        Data.InitStageList();
+        Data.InitStageList(); // must not add them again
     }
 
     [Fact]
     public void An_opponent_has_a_deck_MP_and_set_effects()
     {
         AddRows<table_system_value.Data.Values>([new() { _key = 10, _value_1 = 100, _value_3 = 5 }]);
+        // set 1 does not count in the adventure, and set 2 strengthens only the leader
         AddRows<table_setdeck.Data.Values>(
             new() { _key = 1, _deck_cd = 100, _ex_key = 2 }, new() { _key = 2, _deck_cd = 1, _use_cha = 1 },
             new() { _key = 3, _deck_cd = 9 });
         var user = new CUserAccount();
-        for (int i = 0; i < 2; i++)
+        for (int i = 0; i < 2; i++) // a new deck replaces the old one
             user.SetDeck([Monster(1001, 4), Monster(0, 3), Monster(1003, 2), Monster(5, 9), Monster(1005, 1)]);
         Assert.Equal([1001, 0, 1003, 1005], user.listRoraz.Select(roraz => roraz.m_nKey));
         Assert.Equal([4, 3, 2, 1], user.listSkillOrder);

@@ -69,7 +69,7 @@ public class AnimatorTests : StageTest
 
     [Theory]
     [InlineData(1, 0)]
-    [InlineData(0.45f, 153)]
+    [InlineData(0.45f, 153)] // less than 45 % of a turn, because the clip starts slowly
     public void An_interrupted_spin_turns_back_in_the_shorter_direction(float seconds, float degrees)
     {
         var arm = animator.Node.FindBelow("arm")!;

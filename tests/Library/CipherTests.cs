@@ -29,6 +29,7 @@ public class CipherTests : IDisposable
         var bytes = new byte[count];
         Random.Shared.NextBytes(bytes);
         var cipher = new AES().AESEncrypt256(bytes);
+        // two lengths and two paddings of 2400 to 3599 bytes, filled up to whole blocks
         Assert.InRange(cipher.Length, count + 4808, count + 7222);
         AES.GenerateGarbageDatas();
         Assert.Equal(bytes, new AES().AESDecrypt256(cipher));

@@ -86,9 +86,9 @@ public sealed class SceneHelperTests : StageTest
         walk.setTutorialMode();
         Device.Location = (37, 127);
         Frames(80);
-        walk.tutorialMoveStop();
+        walk.tutorialMoveStop(); // sends nothing before the walk
         walk.tutorialStart();
-        for (int i = 0; i < 5; i++) walk.StartRoutine(walk.tutorialGPSPlay(i));
+        for (int i = 0; i < 5; i++) walk.StartRoutine(walk.tutorialGPSPlay(i)); // there are only four positions
         walk.tutorialMoveStop();
         var path = TutorialGPS.gArTestLocationInfo;
         Assert.Equal([path[0], .. path, path[3] with { speed = 0 }], received);

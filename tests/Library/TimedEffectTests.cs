@@ -17,7 +17,7 @@ public class TimedEffectTests : BattlefieldTest
     public void A_tornado_keeps_its_schedule_until_it_is_refreshed(bool refreshed, float endsAt)
     {
         var unit = AddAlly();
-        var tornado = unit.Add<DebuffTornado>();
+        var tornado = unit.Add<DebuffTornado>(); // for 20 s
         Seconds(10);
         tornado.SetActionTime(0, 5);
         if (refreshed) tornado.ReFresh();
@@ -30,8 +30,8 @@ public class TimedEffectTests : BattlefieldTest
 
     [Theory]
     [InlineData(0, 0, 115)]
-    [InlineData(1, 0, 145)]
-    [InlineData(0, 1, 100)]
+    [InlineData(1, 0, 145)] // three times
+    [InlineData(0, 1, 100)] // with a count, it has no schedule
     public void A_passive_effect_follows_its_schedule_and_is_not_removed_with_the_others(
         float repeat, int countTime, int attack)
     {

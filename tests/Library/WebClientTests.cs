@@ -24,7 +24,7 @@ public class WebClientTests : StageTest
         WebClient.eventWebRequestSuccess = result => events.Add($"success {result.Count}");
 
         WebClient.Instance.AddFieldData("extra", "field");
-        WebClient.Instance.RequestData("buy", 0, null, null);
+        WebClient.Instance.RequestData("buy", 0, null, null); // not sent: no player has the number 0
         WebClient.Instance.RequestData("buy", "player", result => events.Add($"done {result.Error}"),
             error => events.Add(error.RequestID == "buy" ? "failed" : "?"));
         WebAgentTests.StepUntil(() => events.Contains("loaded"));
@@ -32,7 +32,7 @@ public class WebClientTests : StageTest
         Assert.Equal(outcome, string.Join('|', events));
         var request = Assert.Single(server.Requests);
         Assert.Contains("name=extra\r\n\r\nfield", request);
-        Assert.DoesNotContain("player", request);
+        Assert.DoesNotContain("player", request); // the id is encrypted
     }
 
     public override void Dispose()

@@ -81,6 +81,7 @@ public sealed class TableFormatTests : TempFolder
         Assert.Equal("", row._invoke_effect_3);
     }
 
+    // cut off in the second row, the same key twice, text lengths of more than 32 bits and of -1, and -1 rows
     [Theory]
     [InlineData(new byte[] { 2, 0, 0, 0, 1, 0, 0, 0, 1, 65, 2, 0 }, typeof(EndOfStreamException), 1, 1)]
     [InlineData(new byte[] { 3, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, 0 }, typeof(ArgumentException), 2, 1)]
