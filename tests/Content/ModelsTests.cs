@@ -83,7 +83,7 @@ public class ModelsTests
             part arm
               ball .5 0 0 .6 .6 .6 main
             """).Parts[0].Mesh!;
-        Assert.InRange(body.Colours.Min(c => c.G), 143, 220);
+        Assert.InRange(body.Colours.Min(c => c.G), 190, 220); // another part darkens half as much: to 199, not 143
     }
 
     [Theory]
