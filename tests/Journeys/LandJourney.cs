@@ -169,28 +169,37 @@ public sealed class LandJourney : InTheField
         AssertSameAsServer();
     }
 
+    [Fact]
+    public void A_win_over_Diri_still_counts_after_half_an_hour_in_the_area()
+    {
+        Challenge();
+        FinishBattle(win: true, "The dark tree is gone!");
+        CloseMessage("You beat Diri!");
+        Player.ServerClock.Now += TimeSpan.FromMinutes(30);
+        NetAttack.RequestArea(EAreaRequestReason.Refresh);
+        PlantOwnTree();
+    }
+
+    [Fact]
+    public void Picking_the_Kolva_of_a_tree_that_no_longer_exists_only_updates_the_area()
+    {
+        Visit(static land => land is { Owner: not null, IsPublic: false });
+        TakeOver();
+        OnServer(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y)).GiveUp());
+        Press("Pick Kolva");
+        Until(static () => Owner.IsNobody, "the change of the area");
+        Assert.False(Screens.IsOpen(EUIPage.UIPopupFieldKolvaHarvest));
+    }
+
     [Theory]
-    [InlineData("")]
     [InlineData("over the border")]
     [InlineData("to the lobby")]
-    public void A_win_over_Diri_counts_until_the_player_leaves_the_area(string destination)
+    public void A_win_over_Diri_no_longer_counts_once_the_player_has_left_the_area(string destination)
     {
         Challenge();
         FinishBattle(win: true, "The dark tree is gone!");
         CloseMessage("You beat Diri!");
         var land = Page.mLocationMgr.Position;
-        if (destination == "")
-        {
-            Player.ServerClock.Now += TimeSpan.FromMinutes(30);
-            NetAttack.RequestArea(EAreaRequestReason.Refresh);
-            PlantOwnTree();
-
-            OnServer(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y)).GiveUp());
-            Press("Pick Kolva"); // of a tree that no longer exists
-            Until(static () => Owner.IsNobody, "the change of the area");
-            Assert.False(Screens.IsOpen(EUIPage.UIPopupFieldKolvaHarvest));
-            return;
-        }
         if (destination == "to the lobby") Player.EnterLobby();
         else
         {
