@@ -142,7 +142,7 @@ public sealed class LessonJourney : InTheLessons
         CommonUtil.SaveSettingFile();
         Restart();
         FollowLessons(static () => Stage.SceneName == "Scene_Game");
-        Assert.Equal(2, Settings.LastStageDeckIndex);
+        Assert.Equal((2, 0), (Settings.LastStageDeckIndex, Data.GetCurDeckIndex(ERorazDeckType.Stage)));
     }
 
     [Fact]

@@ -75,8 +75,7 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
             var position = next.objMarker.Position;
             var coordinates = new Coordinates(next.data.latitude, next.data.longitude).toLatLongString();
             Assert.True(location.IsCheckFieldZone(position), $"the marker of {coordinates} is outside its zone");
-            Assert.True(location.Ground.IsFree(position, 0.5f) || Math.Abs(next.data.latitude) > 80,
-                $"the marker of {coordinates} is not on free ground");
+            Assert.True(location.Ground.IsFree(position, 0.5f), $"the marker of {coordinates} is not on free ground");
             Walk(() => position, until: () => next.IsTouchOn() || HasAttacked(next), $"the marker of {coordinates}");
             Assert.Equal(zone, location.Zone);
             if (next.data.table_values?._roraz_rarity == (int)ERorazRarity.Unique) uniques++;

@@ -311,9 +311,10 @@ public sealed class MapJourney : InTheField
         Player.EnterMap();
         RunFor(2);
         Map.DrawRect([Area(0, TextMarks.Escape(Marked), owner: 7), Area(1, "Unowned", owner: 0),
-            Area(3, "Outside", owner: 7)],
+            Area(AreaGrid.Reach + 1, "Outside", owner: 7)],
             [Zone(0, "Covered"), Zone(-1, "Square")]);
         Player.Step();
+        Assert.NotEqual("Outside", Map.Owners.Find(Home.Beside(AreaGrid.Reach + 1, 0))?.area_name);
         var names = Labels
             .Where(static label => Math.Abs(label.Node.Position.Y) < 135 && Math.Abs(label.Node.Position.X) < 405)
             .Select(static label => label.Node.GetInChildren<Label>()!)
