@@ -442,7 +442,8 @@ public sealed class LandJourney : InTheField
         {
             winner = player.Rivals.All[0].Sid;
             var land = new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y));
-            land.HandTo(player.Rivals.All[0], 0, land.Tile.PointAt(0.5, 0.5).Lat, land.Tile.PointAt(0.5, 0.5).Lon);
+            var (lat, lon) = land.Tile.PointAt(0.5, 0.5);
+            land.HandTo(player.Rivals.All[0], deckIndex: 0, lat, lon);
         });
         Until(() => Owner.Sid == winner, "the new owner", 40);
     }

@@ -23,7 +23,7 @@ public sealed class LessonJourney : InTheLessons
     public void A_player_who_loses_the_first_battle_is_consoled_and_continues()
     {
         BeginLessonsAt();
-        FollowLessons(static () => Stage.Find<Speech>() is { CanContinue: false });
+        FollowLessons(() => Shows("See it shine?"));
         for (int slot = 0; slot < 4; slot++) BattleManager.Instance.Mine.GetRoraz(slot)!.Die();
         FollowLessons(() => Shows("Come back when you're taller"));
         FollowLessons(static () => Stage.SceneName == "Scene_TutorialBrakkaGO");
@@ -33,9 +33,8 @@ public sealed class LessonJourney : InTheLessons
     public void An_enemy_skill_that_begins_before_the_tap_only_delays_the_lesson()
     {
         BeginLessonsAt();
-        FollowLessons(static () => Stage.Find<Speech>() is { CanContinue: false });
         const string words = "See it shine?";
-        See(words);
+        FollowLessons(() => Shows(words));
         var battle = BattleManager.Instance;
         var enemy = battle.Opponent.GetRoraz(0)!;
         battle.Opponent.SP.Add(10);

@@ -1,7 +1,6 @@
 using Engine;
 using Game;
 using QZO.TBL;
-using Server;
 using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
@@ -120,14 +119,8 @@ public sealed class RoadBlockJourney : InTheLobby
     [InlineData(false)]
     public void A_helper_who_is_no_longer_available_is_removed_from_the_list(bool isChosen)
     {
-        OnServer(player =>
-        {
-            var friend = player.Other(player.World.NewSid());
-            NewAccount.Create(friend, "another login");
-            NewAccount.GiveName(friend, "Lora", 1);
-            player.Edit<Friends>().Since.Clear();
-            player.Befriend(friend);
-        });
+        long lora = Join("Lora");
+        OnServer(player => player.Befriend(player.FindRequired(lora)));
         var request = NetManager.Instance.RequestHelperList();
         Until(() => request.Done, "the helpers");
         OpenFirstStage();

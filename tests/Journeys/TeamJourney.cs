@@ -112,8 +112,8 @@ public sealed class TeamJourney : InTheLobby
             .OrderBy(static roraz => roraz.m_cStat.nHP)
             .ThenBy(static roraz => roraz.m_nKey));
         Assert.Equal(expected.Select(static roraz => CommonUtil.GetPortrait(roraz.m_strIconName)),
-            global::Engine.Stage.Find<UIPopupRorazEntry>()!.Node.GetAllInChildren<RorazSlot>()
-                .Select(static tile => tile.Node.GetInChildren<global::Engine.Picture>()!.Image));
+            Stage.Find<UIPopupRorazEntry>()!.Node.GetAllInChildren<RorazSlot>()
+                .Select(static tile => tile.Node.GetInChildren<Picture>()!.Image));
     }
 
     [Fact]
