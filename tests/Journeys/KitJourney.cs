@@ -46,13 +46,14 @@ public sealed class KitJourney : Journey
     public void Steppers_and_tabs_report_only_changes()
     {
         Open("Parts");
-        List<int> values = [];
-        FindPart<Stepper>("Stepper").Show(3, 1, 20);
-        FindPart<Stepper>("Stepper").Changed += values.Add;
-        FindPart<Choice>("Tabs").Changed += values.Add;
+        List<int> numbers = [], tabs = [];
+        FindPart<Stepper>("Stepper").Show(3, min: 1, max: 20);
+        FindPart<Stepper>("Stepper").Changed += numbers.Add;
+        FindPart<Choice>("Tabs").Changed += tabs.Add;
         foreach (string text in (string[])["+10", "MAX", "-", "-10", "-10", "Gifts", "Moon Pond", "Moon Pond"])
             Press(text);
-        Assert.Equal([13, 20, 19, 9, 1, 2], values);
+        Assert.Equal([13, 20, 19, 9, 1], numbers);
+        Assert.Equal([2], tabs);
         Assert.False(CanPress("-"));
     }
 

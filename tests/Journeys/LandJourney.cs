@@ -125,7 +125,7 @@ public sealed class LandJourney : InTheField
         OnServer(static player =>
         {
             var land = new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y));
-            land.HandTo(player, 1, land.Things[0].Lat, land.Things[0].Lon);
+            land.HandTo(player, deckIndex: 1, land.Things[0].Lat, land.Things[0].Lon);
         });
         NetAttack.RequestArea(EAreaRequestReason.Refresh);
         Until(static () => Owner.IsMe, "the player's own land");
@@ -752,7 +752,7 @@ public sealed class LandJourney : InTheField
         Player.Server.RunTransaction(friend, lora =>
         {
             var (lat, lon) = new AreaTile(x, y).PointAt(0.3, 0.3);
-            new Land(lora, x, y).HandTo(lora.Rivals.All[0], 0, lat, lon);
+            new Land(lora, x, y).HandTo(lora.Rivals.All[0], deckIndex: 0, lat, lon);
         });
         Press("Plant");
         CloseMessage("No tree can be planted there.");

@@ -152,7 +152,7 @@ public sealed class MapJourney : InTheField
         Player.Server.RunTransaction(Join("Lora"), lora =>
         {
             GuardDecks.Of(lora);
-            new Land(lora, tile).HandTo(lora, 1, area.Middle.Latitude, area.Middle.Longitude);
+            new Land(lora, tile).HandTo(lora, deckIndex: 1, area.Middle.Latitude, area.Middle.Longitude);
         });
         Player.EnterMap();
         const string NoFight = "No fighting and no hiding here right now.";

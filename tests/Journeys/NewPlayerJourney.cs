@@ -16,16 +16,16 @@ public sealed class NewPlayerJourney : InTheLessons
         Start(lessons: global::Server.Lessons.All);
         ChooseNameAndPlay();
         FollowLessons(() => Shows("footnote"));
-        int power = 0;
+        int powerInLessons = 0;
         FollowLessons(IsInTheField, meanwhile: () =>
         {
-            power = BrakkaAttackContainer.Instance.curFightPoint;
+            powerInLessons = BrakkaAttackContainer.Instance.curFightPoint;
             return false;
         });
 
         Until(static () =>
             BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter, "the field");
-        Assert.Equal(power, BrakkaAttackContainer.Instance.curFightPoint);
+        Assert.Equal(powerInLessons, BrakkaAttackContainer.Instance.curFightPoint);
         Press("OK"); // the calendar
         See("Today in the field");
         Press("OK");

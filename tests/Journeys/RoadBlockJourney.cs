@@ -89,7 +89,7 @@ public sealed class RoadBlockJourney : InTheLobby
     {
         var clan = table_mahatribe.Data._list[0];
         clan._Ipjang_type = $"{(int)Deck.Members.Last().m_eAttribute}00";
-        clan._Ipjang_type_value = "200";
+        clan._Ipjang_type_value = $"{(int)EEnterLimitType.Impossible}00";
         (Account.cMahaStage = new()).InitMahaClan(clan._key, EDifficulty.Easy, "");
         Screens.m_eCurrBattleType = EBattleType.MahaClan;
         Screens.ShowUIPage(EUIPage.UIAdventureReady, stack: true);

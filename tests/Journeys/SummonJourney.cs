@@ -43,6 +43,10 @@ public sealed class SummonJourney : InTheLobby
         Keys.Report(Key.S, offset.Y < -1);
     }
 
+    /// <summary>Adds seconds to those that are left in the battle.</summary>
+    static void AddTime(int seconds) =>
+        EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(seconds));
+
     [Fact]
     public void The_creature_of_a_card_fights_and_earns_coins()
     {
@@ -103,7 +107,7 @@ public sealed class SummonJourney : InTheLobby
         foreach (var card in MARData.All.DistinctBy(static card =>
             SummonSkill.Of(table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!)))
         {
-            EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(8));
+            AddTime(8);
             Chase(static () => Battle.mIsPlayingSkill, "a skill to interrupt", timeout: 8);
             Show(camera, card);
             Assert.Equal(ModelOf(card), Summoned);
@@ -364,7 +368,7 @@ public sealed class SummonJourney : InTheLobby
         See("You'll lose its Coins");
         Back();
         Assert.False(Shows("You'll lose its Coins"));
-        EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
+        AddTime(-SystemValues.SummonSeconds);
         Press("OK");
         Assert.Equal((1, 0), (camera.Opened, camera.Disposed));
     }
@@ -383,7 +387,7 @@ public sealed class SummonJourney : InTheLobby
         LoseConnection(serverReceivedIt, () =>
         {
             gold = Battle.m_curGold;
-            EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
+            AddTime(-SystemValues.SummonSeconds);
             Until(static () => Prefs.Has(PendingBattleReport.PrefsKey), "the report");
         });
         CloseMessage("Coins from your last card battle");
@@ -399,7 +403,7 @@ public sealed class SummonJourney : InTheLobby
         Press("Start!");
         See("Lv.1");
         OnServer(static player => player.Edit<global::Server.Operations.SummonBattle>().Begun = null);
-        EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
+        AddTime(-SystemValues.SummonSeconds);
         Press("OK");
         Press("Start!");
         See("×0");

@@ -89,9 +89,10 @@ public sealed class WalkJourney : InTheField
     [Fact]
     public void Stick_and_keys_move_the_camera_while_the_player_is_building()
     {
+        const int Bench = 1003;
         EnterEmptyField();
         EventSystem.Handler.Broadcast(
-            new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.buildObject, 1003));
+            new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.buildObject, Bench));
         RunFor(2);
         var start = CameraControl.Node.Position;
         AssertNear(default, Hold(0.5f, Key.W), 0.001f);

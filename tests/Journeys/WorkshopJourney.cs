@@ -27,6 +27,7 @@ public sealed class WorkshopJourney : InTheLobby
     [Fact]
     public void A_blanket_is_made_while_the_player_is_away_and_collected()
     {
+        int blankets = OwnedBlankets;
         Press("Workshop");
         OrderBlanket();
         Back();
@@ -40,7 +41,7 @@ public sealed class WorkshopJourney : InTheLobby
         Keys.Type('\n');
         RunFor(0.1f);
         Assert.False(Screens.IsOpen(EUIPage.UIPopupCraftResult));
-        Assert.InRange(OwnedBlankets, 6, 8);
+        Assert.InRange(OwnedBlankets - blankets, 1, 3); // with luck a job yields three
         Assert.False(IsMarked);
         AssertSameAsServer();
     }
