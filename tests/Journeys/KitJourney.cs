@@ -21,7 +21,7 @@ public sealed class KitJourney : Journey
         var button = FindPart<PriceButton>("CanPay");
         button.Clicked += () => clicks++;
         Press("CanPay");
-        Data.GetAccount().UpdateGoods(EGoodsType.Banana, 4);
+        Data.GetAccount().UpdateGoods(EGoodsType.Banana, 4); // it costs 5
         Press("CanPay");
         See(TableManager.GetString(CommonUtil.GetLackGoodsStringID(EGoodsType.Banana)));
         Assert.Equal((1, "button-dead"), (clicks, button.Node.GetInChildren<Sprite>()!.Image));

@@ -101,10 +101,10 @@ public sealed class LandJourney : InTheField
         var position = new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y).PointAt(0.3, 0.3);
         Player.Server.RunTransaction(friend, lora =>
         {
-            GuardDecks.Of(lora);
+            GuardDecks.Of(lora); // creates the first one
             FieldOperations.List(lora, new() { user_latitude = position.Lat, user_longitude = position.Lon });
         });
-        Player.ServerClock.Now += TimeSpan.FromMinutes(1);
+        Player.ServerClock.Now += TimeSpan.FromMinutes(1); // free land cannot be taken at once
         Player.Server.RunTransaction(friend, lora =>
             LandConquestOperations.Plant(lora,
                 new() { deck_index = 1, latitude = position.Lat, longitude = position.Lon }));
@@ -287,7 +287,7 @@ public sealed class LandJourney : InTheField
         });
         for (int i = 0; i < 200 && Owner.TakeoverSeconds == 0; i++)
         {
-            Player.ServerClock.Now += TimeSpan.FromHours(10);
+            Player.ServerClock.Now += TimeSpan.FromHours(10); // the session would end after 12 without a request
             NetAttack.RequestArea(EAreaRequestReason.Refresh);
             RunFor(0.1f);
         }
@@ -315,6 +315,7 @@ public sealed class LandJourney : InTheField
     [Fact]
     public void A_lost_challenge_costs_its_coins_and_a_won_one_expires_with_the_takeover_time()
     {
+        // without a family, the things besides the tree are ornaments, which help the guards
         Visit(static land =>
             land is { Owner: not null, IsPublic: false, Tenure.AllowsFamily: false } && land.Things.Count > 1);
         long ownerSid = Owner.Sid;
@@ -395,7 +396,7 @@ public sealed class LandJourney : InTheField
         EditAccount(player =>
             GuardDecks.SetMembers(GuardDecks.Add(player, LowGradeDeck),
                 [player.AddMonster(leader).sid, .. setMembers.Select(row => player.AddMonster(row._key).sid)]));
-        OnServer(static player => GuardDecks.Of(player).List.RemoveAt(0));
+        OnServer(static player => GuardDecks.Of(player).List.RemoveAt(0)); // leaves only the new deck
         TapThing(Page.Seat);
         Press("Fight");
         See("Up to grade 3.");
@@ -578,7 +579,7 @@ public sealed class LandJourney : InTheField
         Until(() => bench is Building { Angle: > 50 and < 70, Node.Active: true }, "the turned bench");
         RunFor(1);
         TapThing(bench);
-        Press("Turn");
+        Press("Turn"); // begins at 0 degrees again
         Press("Put it here");
         Until(() => bench is Building { Angle: 0, Node.Active: true }, "the bench as it stood first");
 
@@ -626,7 +627,7 @@ public sealed class LandJourney : InTheField
 
         EnterField();
         Until(static () => Page.IsGuideOut, "the arrow after a restart of the field");
-        Challenge();
+        Challenge(); // the arrow does not prevent it
     }
 
     [Theory]

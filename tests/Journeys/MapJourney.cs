@@ -151,7 +151,7 @@ public sealed class MapJourney : InTheField
         var tile = new AreaTile(area.X, area.Y);
         Player.Server.RunTransaction(Join("Lora"), lora =>
         {
-            GuardDecks.Of(lora);
+            GuardDecks.Of(lora); // creates the first one
             new Land(lora, tile).HandTo(lora, deckIndex: 1, area.Middle.Latitude, area.Middle.Longitude);
         });
         Player.EnterMap();
@@ -283,7 +283,7 @@ public sealed class MapJourney : InTheField
         Until(static () => !Map.View.IsFlying, "the corner");
         Assert.Contains(Labels, label => label.Node.Position.X < -200);
         Assert.Contains(Labels, label => label.Node.Position.X > 200);
-        LongPressArea(new(x, y == 0 ? 2 : y - 2));
+        LongPressArea(new(x, y == 0 ? 2 : y - 2)); // the corner itself is behind the menus
     }
 
     [Fact]

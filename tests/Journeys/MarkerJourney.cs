@@ -34,6 +34,7 @@ public sealed class MarkerJourney : InTheField
         var wild = IsolateNearest(eType.Roraz);
         Assert.InRange(wild.scriptMarker.Distance, 0, 50); // a new player does not have to search
         var known = Data.GetInvenRorazList().Select(static one => one.m_nSID).ToList();
+        // towards the middle of the zone, so as not to leave it
         Page.mAvatar.Teleport(wild.objMarker.Position
             + new Vector3(Math.Sign(Page.mLocationMgr.zoneCenterPos.X - wild.objMarker.Position.X) * 60, 0, 0));
         Press(static widget => widget.Get<MarkerSign>() != null, "the sign that points to it");
@@ -168,7 +169,7 @@ public sealed class MarkerJourney : InTheField
     {
         var wild = IsolateNearest(eType.Roraz);
         StandBefore(wild.objMarker.Position, 60);
-        TapWorld(Here + Vector3.UnitZ * 20);
+        TapWorld(Here + Vector3.UnitZ * 20); // begins a walk, which the next tap ends
         RunFor(0.5f);
         TapMarker(wild);
         See("Too far away to tell.");

@@ -15,7 +15,7 @@ public sealed class NewPlayerJourney : InTheLessons
     {
         Start(lessons: global::Server.Lessons.All);
         ChooseNameAndPlay();
-        FollowLessons(() => Shows("footnote"));
+        FollowLessons(() => Shows("footnote")); // said only if the player has won the first battle
         int powerInLessons = 0;
         FollowLessons(IsInTheField, meanwhile: () =>
         {

@@ -29,6 +29,7 @@ public sealed class RankingJourney : InTheLobby
     [Fact]
     public void The_territory_ranking_opens_on_the_map()
     {
+        // rivals are ranked by their land near the player's home
         OnServer(static player => global::Server.Land.TrySetHome(player, new(27940, 12690)));
         Player.EnterMap();
         Screens.OpenPopup(EUIPage.UIPopupBrakkaRanking);
@@ -47,6 +48,6 @@ public sealed class RankingJourney : InTheLobby
         });
         Screens.OpenPopup(EUIPage.UIPopupMyRecord);
         See("1/2 (33.3%)");
-        See("3/20");
+        See("3/20"); // friends
     }
 }

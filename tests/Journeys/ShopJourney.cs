@@ -128,7 +128,7 @@ public sealed class ShopJourney : InTheLobby
     public void Offers_that_were_not_loaded_can_be_requested_again()
     {
         NetManager.Instance.InitDayRefreshList();
-        NetManager.Instance.RemoveAPIEvent(ENetAPI_ID.SHOP);
+        NetManager.Instance.RemoveAPIEvent(ENetAPI_ID.SHOP); // the game ignores the replies
         Press("Shop");
         Press("Today's offers");
         RunFor(1);

@@ -49,6 +49,7 @@ public sealed class SocialJourney : BattleJourney
     public void A_mail_reports_that_a_friend_has_won_and_offers_revenge()
     {
         long me = Data.GetAccount().nSid;
+        // without points, a defeat would cost nothing
         OnServer(static player => player.Set(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT, 1200));
         WaitForSuccess(Net.RequestMailList(0, 0, blocksInput: true)!);
         int coins = Owned(EGoodsType.Coin);
@@ -226,6 +227,7 @@ public sealed class SocialJourney : BattleJourney
         OpenMail(player =>
         {
             player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST).From(player.FindRequired(stranger));
+            // with the lost coins and mana pieces, in place of a type and a key
             player.SendMail(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, 300, 8).From(player.FindRequired(stranger));
         });
         PressTab("Friends");
@@ -264,7 +266,7 @@ public sealed class SocialJourney : BattleJourney
         Press("Send request");
         See("Friend request sent.");
 
-        Player.ServerClock.Now += TimeSpan.FromMinutes(21);
+        Player.ServerClock.Now += TimeSpan.FromMinutes(21); // rivals answer within 20
         Restart();
         See($"You and {stranger.strNickname} are now friends!");
         Press("Friends");
@@ -324,6 +326,7 @@ public sealed class SocialJourney : BattleJourney
         Press("Cards");
         var list = Stage.Find<UIArchives>()!.Node.GetInChildren<UIScrollViewReuse>()!;
         var cards = QZO.TBL.table_item.Data._list.FindAll(static row => CommonUtil.GetItemCategory(row._item_type) == EItemCategory.Card);
+        // the keys of a card's grades are 10,000 apart
         Until(() => list.Count == cards.DistinctBy(static row => row._key % 10_000).Count(), "all cards");
     }
 

@@ -26,7 +26,7 @@ public sealed class StartJourney : Journey
         Press("동의하고 시작");
 
         Press("지로");
-        Assert.Equal(1, Stage.Find<Morning>()!.Progress);
+        Assert.Equal(1, Stage.Find<Morning>()!.Progress); // the title's animation has ended
         Press(TableManager.GetString(ThatsMe));
         Type("미나");
         Press(TableManager.GetString(CheckName));

@@ -114,7 +114,7 @@ public sealed class SummonJourney : InTheLobby
             var enemies = Battle.Enemies.ToList();
             Chase(() => enemies.Exists(static enemy => enemy == null), $"a kill by {Summoned}", timeout: 8);
         }
-        Assert.InRange(Battle.m_curGold, 35, 40);
+        Assert.InRange(Battle.m_curGold, 35, 40); // a kill that would exceed the limit brings nothing
         Assert.False(CanPress("Start!"));
     }
 
@@ -205,7 +205,7 @@ public sealed class SummonJourney : InTheLobby
         Assert.True(CanPress("Start!"));
         Back();
         See("Adventure");
-        Assert.True(SpinWait.SpinUntil(() => camera.Disposed == 2, 20_000));
+        Assert.True(SpinWait.SpinUntil(() => camera.Disposed == 2, 20_000)); // as camera and as detector
     }
 
     [Fact]

@@ -72,7 +72,7 @@ public sealed class TeamJourney : InTheLobby
         Press("Repeat the order");
         Press("Done");
         Until(() => Deck.bOrderRepeat != repeats, "the answer");
-        Assert.Equal([2, 3, 0, 1], Deck.listSkillOrder);
+        Assert.Equal([2, 3, 0, 1], Deck.listSkillOrder); // the turn of each slot, or 0
     }
 
     [Fact]

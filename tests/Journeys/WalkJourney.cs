@@ -186,7 +186,7 @@ public sealed class WalkJourney : InTheField
             RunFor(0.15f);
             return boat.IsOnWater;
         });
-        Assert.InRange(afloat.Count(static isOnWater => !isOnWater), 6, 20);
+        Assert.InRange(afloat.Count(static isOnWater => !isOnWater), 6, 20); // the width of the bridge in metres
     }
 
     [Theory]
@@ -215,7 +215,7 @@ public sealed class WalkJourney : InTheField
     public void Without_a_GPS_position_the_field_opens_with_the_stick_and_says_why()
     {
         Settings.IsAttackGPS = true;
-        Device.Location = (0, 5);
+        Device.Location = (0, 5); // a 0 in either part means that it is unknown
         Player.EnterField();
         See("Your position wasn't found");
         Assert.False(Settings.IsAttackGPS);
