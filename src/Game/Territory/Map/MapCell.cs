@@ -24,4 +24,7 @@ public readonly record struct MapCell(int X, int Y, int Zoom = MapCell.AreaZoom)
     /// <summary>Distance in cells, where a diagonal step counts as one.</summary>
     public int DistanceTo(MapCell other) =>
         Math.Max((int)Math.Abs(Math.IEEERemainder(X - other.X, 1 << Zoom)), Math.Abs(Y - other.Y));
+
+    /// <summary>The text that records have by default would contain <see cref="Wrapped"/>, and so never end.</summary>
+    public override string ToString() => $"{X}, {Y} at zoom {Zoom}";
 }
