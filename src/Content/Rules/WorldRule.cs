@@ -82,7 +82,8 @@ sealed class WorldRule : IRule
             .Set("clear_reward_key", key)
             .Set("reward_key_1", WorldBonus + difficulty.Int("world"));
 
-        var waves = new Waves(design, creatures, stage, first: stage.Int("key") * 2);
+        var firstIndex = stage.Int("key") * 2;
+        var waves = new Waves(design, creatures, stage, firstIndex);
         for (var replay = 0; replay <= Replays; replay++)
         {
             var row = replay == 0
@@ -91,8 +92,8 @@ sealed class WorldRule : IRule
             waves.Fill(row, difficulty.Int("grade_first"), difficulty.Int("grade_last"), progress, replay, boss);
         }
 
-        var first = creatures[stage.Int("key") * 2 % creatures.Count];
-        var second = creatures[(stage.Int("key") * 2 + 1) % creatures.Count];
+        var first = creatures[firstIndex % creatures.Count];
+        var second = creatures[(firstIndex + 1) % creatures.Count];
         // the first world has materials for the starters, the others for rarer creatures that may replace them
         if (difficulty.Int("world") > 1 && second.Row.Rarity() >= first.Row.Rarity())
             (first, second) = (second, first);
