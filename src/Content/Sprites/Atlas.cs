@@ -11,7 +11,7 @@ sealed class Atlas
     // identical drawings share a position
     readonly List<(Sprite[] Sprites, int Page, int X, int Y)> _entries = [];
     readonly float _scale;
-    readonly List<int> _heights = [];
+    readonly List<int> _pageHeights = [];
 
     public Atlas(IEnumerable<Sprite> sprites, float scale)
     {
@@ -34,24 +34,24 @@ sealed class Atlas
                 y += rowHeight;
                 rowHeight = 0;
             }
-            if (_heights.Count == 0 || y + height > PageSize)
+            if (_pageHeights.Count == 0 || y + height > PageSize)
             {
                 x = 0;
                 y = 0;
                 rowHeight = 0;
-                _heights.Add(0);
+                _pageHeights.Add(0);
             }
-            _entries.Add((identical, _heights.Count - 1, x, y));
+            _entries.Add((identical, _pageHeights.Count - 1, x, y));
             x += width;
             rowHeight = Math.Max(rowHeight, height);
-            _heights[^1] = y + rowHeight;
+            _pageHeights[^1] = y + rowHeight;
         }
     }
 
     /// <summary>Paints the pages into a folder and returns the position of each sprite.</summary>
     public IEnumerable<SpriteInfo> Save(string output, string folder)
     {
-        var pages = _heights
+        var pages = _pageHeights
             .Select(height =>
                 new SKBitmap(new SKImageInfo(PageSize, height, SKColorType.Rgba8888, SKAlphaType.Unpremul)))
             .ToArray();
