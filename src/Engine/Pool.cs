@@ -37,6 +37,7 @@ public sealed class Pool
             while (node == null && waiting.TryPop(out var candidate)) node = candidate;
         if (node == null)
         {
+            // forget copies that were destroyed instead of returned: they equal null
             foreach (var lost in spawned.Keys.Where(static copy => copy == null).ToArray()) spawned.Remove(lost);
             node = template.Instantiate(parent);
         }
