@@ -206,12 +206,9 @@ public sealed class OpenBook : Component
                 : i < last && leaves[last].Stands == EUILayer.Above);
             dim.Touch = isDark || isMoving; // a double click must not hit what has just slid under the pointer
             if (isDark) dimmingPopup = popup;
-            if (!isDark)
-            {
-                if (popup == previousDimmingPopup && dimmingPopup == null)
-                    UpdateDusk(popup, opens: false); // another popup may follow
-                dim.Alpha = 0;
-            }
+            else if (popup == previousDimmingPopup && dimmingPopup == null)
+                UpdateDusk(popup, opens: false); // another popup may follow
+            if (!isDark) dim.Alpha = 0;
             else if (dim.Alpha == 0 && wasPreviousHidden) dim.Alpha = 1;
             else if (dim.Alpha == 0) dim.Get<Motion>()!.Play();
             else if (!wasVisible && panel.Alpha > 0) dusk.Node.SetActive(false); // the popup darkens the screen itself
