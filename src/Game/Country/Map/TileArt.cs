@@ -93,7 +93,7 @@ sealed partial class TileArt
         Vector2 pixel)
     {
         float across = middle.Interpolate(pixel, out var rise);
-        float slope = Math.Max(rise.Length(), 1e-6f);
+        float slope = Math.Max(rise.Length(), 1e-6f); // a value divided by it is a distance in pixels
         float remaining = 1 - narrowing.At(pixel) / (float)halfWidth;
         if (remaining <= 0) return float.MaxValue;
         return Math.Abs(across) / slope - Math.Max(remaining * (float)halfWidth / slope, minHalfWidth * remaining);
