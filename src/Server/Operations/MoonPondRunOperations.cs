@@ -27,7 +27,7 @@ static class MoonPondRunOperations
             }
             run.State = PondState.Fighting;
             if (isNewRound || !player.IsInBattle(EBattleType.PondMoon, 0)) player.BeginBattle(EBattleType.PondMoon, 0);
-            else player.Edit<Battle>().Began = player.Now; // a retry, which has been paid for
+            else player.Edit<Battle>().Began = player.Now; // a retry: the battle keeps what has been paid for it
         }
 
         if (isNewRound || player.Rivals.Find(pond.Opponent) == null) ChooseOpponent(player, pond);
