@@ -27,14 +27,15 @@ sealed class HudSamples : Samples
         }, "helper-wanted");
         Add(Hud, static () =>
         {
+            var castle = HudFilms.CreateCastle(items: 4);
             // three scrolls were chosen, the others were bought during the run, and one is used up
-            Fight(UsesMaxValues
-                ? HudFilms.CreateCastle(9_999) with
+            if (UsesMaxValues)
+                castle = castle with
                 {
                     Items = [(BattleSetupBuilder.Potion, 99),
                         .. BattleSetupBuilder.Scrolls.Select(static (key, i) => (key, 9 * i))],
-                }
-                : HudFilms.CreateCastle(4));
+                };
+            Fight(castle);
             ShowBanner("mySkill", Skills);
             ShowBanner("enemySkill", Skills);
             var (set, gives) = ChooseTexts(Sets);
