@@ -52,7 +52,7 @@ static class FrameBench
         var camera = eye.Add<Camera>();
         camera.SkyTop = new(0x8F, 0xC6, 0xF5);
         camera.SkyBottom = new(0xE6, 0xD9, 0xC8);
-        camera.Mask = 1;
+        camera.Mask = 1ul << Layers.Default;
         string[] cast =
         [
             "dewshell_1", "cinderstone_2", "brookstone_1", "barkhorn_1", "dewshell_3", "cinderstone_1", "brookstone_3",

@@ -28,15 +28,17 @@ sealed class AltarSamples : Samples
         Add(nameof(UIPopupAltarStartEff), static () => ShowVersus(EBattleType.PondMoon, ERorazDeckType.PondMoon, 2),
             "pond", 1.6f);
         AddPage<UIAltarResult>(static page =>
-            page.SetResult(EAltarResult.Win, SetStanding(57, 1940, 28) with { Rank = 61, Points = 1890 }, 20, 800));
+            page.SetResult(EAltarResult.Win,
+                before: SetStanding(57, 1940, 28) with { Rank = 61, Points = 1890 }, mana: 20, gold: 800));
         AddPage<UIAltarResult>(static page =>
         {
             var standing = SetStanding(57, 1940, 28);
             page.SetResult(EAltarResult.Win,
-                standing with { Rank = 61, Points = 1890, Grade = standing.Grade + 1 }, 20, 800);
+                before: standing with { Rank = 61, Points = 1890, Grade = standing.Grade + 1 }, mana: 20, gold: 800);
         }, variant: "risen");
         AddPage<UIAltarResult>(static page =>
-            page.SetResult(EAltarResult.Lose, SetStanding(57, 1940, 0) with { Rank = 55, Points = 1961 }, -10, -400),
+            page.SetResult(EAltarResult.Lose,
+                before: SetStanding(57, 1940, 0) with { Rank = 55, Points = 1961 }, mana: -10, gold: -400),
             variant: "lost");
         AddPage<UIAltarResult>(static page =>
         {
