@@ -67,8 +67,8 @@ public static class WarpedGrid
         return Geo.OfTile(x, y, Zoom);
     }
 
-    /// <summary>The index of the cell that contains a grid line, for cells of this length.</summary>
-    internal static int Cell(double gridLine, int length) => (int)Math.Floor(gridLine / length);
+    /// <summary>The index of the cell that contains a coordinate, for cells of this length.</summary>
+    internal static int Cell(double coordinate, int length) => (int)Math.Floor(coordinate / length);
 
     /// <summary>The square cells of this length that touch a part of the grid.</summary>
     internal static IEnumerable<(int Column, int Row)> Cells(int length, double west, double north, double east,

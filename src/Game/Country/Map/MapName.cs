@@ -1,6 +1,6 @@
 namespace Game.Country;
 
-/// <summary>A settlement's label on the map, with the name of the area that contains its square.</summary>
+/// <summary>A settlement's label on the map, with the name of the area that contains its centre.</summary>
 public readonly record struct MapName(Geo Position, PlaceName Name, SettlementRank Rank)
 {
     /// <summary>Minimum distance between two names in pixels, sideways and upwards.</summary>
@@ -15,12 +15,11 @@ public readonly record struct MapName(Geo Position, PlaceName Name, SettlementRa
         for (var rank = minRank; rank <= SettlementRank.City; rank++)
             foreach (var settlement in land.Settlements(rank))
             {
-                var site = new Site(settlement.U, settlement.V);
-                var (x, y) = WarpedGrid.Warp(site);
+                var (x, y) = WarpedGrid.Warp(new(settlement.U, settlement.V));
                 if (WarpedGrid.Cell(x, land.Tile.GridUnits) != land.Tile.X
                     || WarpedGrid.Cell(y, land.Tile.GridUnits) != land.Tile.Y) continue;
-                if (!HasRoom(settlement, land.GridUnitsPerPixel) || new Terrain(new(site.U, site.V, zoom)).Shore <= 0)
-                    continue;
+                if (!HasRoom(settlement, land.GridUnitsPerPixel)
+                    || new Terrain(new(settlement.U, settlement.V, zoom)).Shore <= 0) continue;
                 int area = 1 << WarpedGrid.Zoom - PlaceName.AreaZoom;
                 names.Add(new(Geo.OfTile(x, y, WarpedGrid.Zoom),
                     PlaceName.OfArea(WarpedGrid.Cell(x, area), WarpedGrid.Cell(y, area)), rank));
