@@ -13,11 +13,11 @@ static class PagesBench
     {
         Play.Prepare(options);
         using var window = new GameWindow(540, 960, visible: false);
-        long frameEnd = 0;
+        long start = 0;
         using var harness = new GameHarness(seconds =>
         {
             window.Frame(seconds);
-            frameEnd = Stopwatch.GetTimestamp(); // a sample's earlier frames only lead to its page
+            start = Stopwatch.GetTimestamp(); // the frames in which a sample reaches its page do not count
         });
 
         foreach (string opening in (string[])["first", "again"])
@@ -33,7 +33,7 @@ static class PagesBench
         {
             Samples.Show(sample with { Open = () => Click(sample) }, harness);
             window.Frame(GameHarness.FrameSeconds);
-            return Stopwatch.GetElapsedTime(frameEnd).TotalMilliseconds;
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
         void Click(Sample sample)
