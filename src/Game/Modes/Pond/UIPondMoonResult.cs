@@ -32,7 +32,7 @@ public class UIPondMoonResult : ResultPageBase
     {
         ShowOutcome(won, CommonUtil.Format(Streak, winCount, Pond.nMyMaxHighScore),
             [.. m_DataManager.GetDeck(ERorazDeckType.PondMoon, deckIndex)?.Members ?? []]);
-        var coins = PondRules.Coins(winCount, won);
+        var coins = PondRules.Coins(winCount, resting: won);
         var coinsAfterDefeat = PondRules.Coins(winCount, resting: false);
         m_Gold.ShowChange(nameof(EGoodsType.Coin), coins);
         m_txtStop.Text = TableManager.GetString(coins > 0 ? Collect : Stop);
@@ -48,14 +48,12 @@ public class UIPondMoonResult : ResultPageBase
         if (isNewDay) ShowNewDay();
     }
 
-    /// <summary>
-    /// Tells the player that a new day has begun, and only lets them take the coins. The popup covers their number.
-    /// </summary>
+    /// <summary>Tells the player that a new day has begun, and only lets them take the coins.</summary>
     void ShowNewDay()
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
         info.strMessage = TableManager.GetString(NewDay);
-        if (m_nCoins > 0)
+        if (m_nCoins > 0) // the popup covers the amount on the page
             info.strMessage += $"\n{CommonUtil.Format(YouGet, CommonUtil.GetGoodsString(EGoodsType.Coin), m_nCoins)}";
         info.bHideClose = true;
         info.cbButtons[0] = _ => OnClickOK();
