@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Statistics about what the player owns and has done.</summary>
 public class UIPopupMyRecord : UIBase
 {
-    [Text(Count = 20)] const int FirstName = 106020;
+    [Text(Count = 20)] const int FirstTitle = 106020;
 
     [Linked] UIScrollViewReuse m_Figures = null!;
 
@@ -42,7 +42,7 @@ public class UIPopupMyRecord : UIBase
             ("icon-tribe", record.nMahaClanPlayCount, ""), ("icon-card-summon", record.nSummonPlayAccCoin, ""),
         ];
         m_Figures.Fill(Enumerable.Range(0, figures.Length), (RecordSlot tile, int i) =>
-            tile.Show(figures[i].Icon, CommonUtil.Format(FirstName + i, figures[i].Name), $"{figures[i].Value:N0}"));
+            tile.Show(figures[i].Icon, CommonUtil.Format(FirstTitle + i, figures[i].Name), $"{figures[i].Value:N0}"));
     }
 
     static string NameOf(int line) =>
