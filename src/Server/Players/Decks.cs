@@ -22,7 +22,7 @@ sealed class Decks
     public List<AccountDeckVO> List = [];
     public long[] Castle = new long[CastleSize];
 
-    public static void Create(Player player, long[] first)
+    public static void Create(Player player, long[] monsters)
     {
         var decks = player.Edit<Decks>();
         foreach (int type in types)
@@ -32,9 +32,9 @@ sealed class Decks
         foreach (var deck in decks.List.Where(deck =>
             deck.deck_type % 10 is 1 or 0 || KindOf(deck) == ERorazDeckType.PondMoon))
         {
-            Fill(deck, first);
+            Fill(deck, monsters);
         }
-        first.CopyTo(decks.Castle, 0);
+        monsters.CopyTo(decks.Castle, 0);
     }
 
     public List<AccountDeckVO> Of(ERorazDeckType kind) => List.FindAll(deck => KindOf(deck) == kind);
