@@ -27,7 +27,7 @@ sealed class Effects(Design design)
     {
         var placeholders = 0;
         var anyAmountGrows = EffectIndices(row).Any(i => AmountGrows(row.Int($"amount{i}")));
-        // after "the whole team" or "the enemy", the word "it" would refer to them
+        // "self" reads "it", which after "the whole team" or "the enemy" would refer to them
         var leader = EffectIndices(row).Any(i => row[$"who{i}"] is "team" or "enemy")
             ? FindWord(row, "gets", "leader")
             : null;
