@@ -48,6 +48,7 @@ public sealed class RunGesture : Gesture
             var from = caster.PositionOverride ?? caster.Home;
             if (next < 0)
             {
+                // keeps up with the battle logic until the next hit
                 float remaining = (caster.LogicPosition.X - from.X) * caster.Facing;
                 if (remaining > 0)
                     caster.PositionOverride =
