@@ -66,13 +66,13 @@ public partial class UIManager
         switch (m_cSceneReturn)
         {
             case { eUIpage: EUIPage.UIPopupBrakkaIntegratedManagement }:
-                OpenIntegratedManagement();
+                OpenIntegratedManagement(); // the page then calls ResumeArea
                 return true;
             case { eUIpage: EUIPage.UIPopupBrakkaManagement } cReturn:
                 ResumeArea(cReturn);
                 return true;
             case { eUIpage: EUIPage.UIPopupBrakkaDeckList } when m_eCurScene != eSCENE_TYPE.ATTACK:
-                UIPopupBrakkaDeckList.Page.Open();
+                UIPopupBrakkaDeckList.Page.Open(); // calls ResumeRoraz
                 return true;
             default:
                 return false;
