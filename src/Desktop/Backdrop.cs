@@ -70,7 +70,7 @@ sealed class Backdrop(QuadBatch quads) : IDisposable
         float scroll = backdropCamera.BackdropScroll / tileWidth;
         quads.SetView(camera.View * camera.Projection);
         Rlgl.DisableColorBlend();
-        // an upright window sees a part of a single tile, in which the texture scrolls
+        // an upright window shows only one tile, in which the texture scrolls
         if (!Camera.IsWide) DrawTile(camera, backdropCamera, 0, scroll % 2);
         else
         {

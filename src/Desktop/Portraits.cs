@@ -19,7 +19,7 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
 
     readonly Dictionary<string, TextureCache.Region?> regions = [];
     readonly Queue<(string Path, Model Model, TextureAtlas Atlas, int Cell)> pending = [];
-    TextureAtlas heads = new(0, 1), figures = new(0, 1); // replaced when the window's height is set
+    TextureAtlas heads = new(0, 1), figures = new(0, 1);
 
     /// <summary>The images for the previous window height, kept until all requested ones have been redrawn.</summary>
     Dictionary<string, TextureCache.Region?> oldRegions = [];

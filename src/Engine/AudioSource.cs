@@ -13,7 +13,7 @@ public class AudioSource : Component
     /// <summary>For ducking: a factor on Volume, below 1 while another sound should stand out.</summary>
     public float DuckingGain = 1;
     public bool Loop;
-    /// <summary>In seconds. A loop does not reset it, so it grows beyond the clip's length.</summary>
+    /// <summary>In seconds. A loop does not reset it.</summary>
     public float Position { get; private set; }
     /// <summary>Seconds of the clip that are still to come; 0 or less once it has played to its end.</summary>
     public float Remaining => ClipLength(Clip) - Position;

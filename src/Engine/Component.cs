@@ -71,7 +71,7 @@ public abstract class Component : EngineObject
         if (Created) return;
         Created = true;
         Run(static c => c.OnCreate());
-        // even on a destroyed node, OnDestroy has to undo what OnCreate did
+        // OnDestroy has to undo what OnCreate did
         if (IsDestroyed) Stage.QueueDestroyHooks(this); else Refresh();
     }
 

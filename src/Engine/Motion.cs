@@ -28,7 +28,7 @@ public sealed class Motion : Component
     /// <summary>Starts the motion over, even while it runs.</summary>
     public void Play()
     {
-        Enabled = true; // this may call Play too; the tween that it starts is replaced below
+        Enabled = true; // may call Play, whose tween is replaced below
         tween?.Stop();
         tween = Of switch
         {

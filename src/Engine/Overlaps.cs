@@ -99,6 +99,6 @@ static class Overlaps
         }
     }
 
-    /// <summary>Shapes remove themselves, but in tests a listener that throws leaves contacts behind.</summary>
+    /// <summary>Drops contacts left behind by a listener that threw. Shapes remove themselves.</summary>
     public static void Clear() => contacts.Clear();
 }

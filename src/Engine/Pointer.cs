@@ -60,8 +60,7 @@ public static class Pointer
         IsDown = nextDown;
         WheelDelta = wheel;
         wheel = 0;
-        // taps that ended since the last frame, each followed by another press
-        int missed = Pressed ? presses - 1 : presses;
+        int missed = Pressed ? presses - 1 : presses; // taps whose end was missed, as another press followed
         presses = 0;
         if (!IsDown && !Released && WheelDelta == 0 && Position == last && Over is { IsActiveAndEnabled: true })
             return;

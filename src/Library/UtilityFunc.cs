@@ -58,7 +58,7 @@ public sealed partial class UtilityFunc : Component
     public static int CalcRemainder(int src, int divideUnit) =>
         divideUnit switch { 0 => src, -1 => 0, _ => src % divideUnit }; // int.MinValue % -1 would overflow
 
-    /// <summary>Returns the text unchanged: a string has no encoding that could be converted.</summary>
+    /// <summary>Returns the text unchanged: a string has no encoding to convert.</summary>
     public static string getEucKrString(string text) => text;
 
     /// <summary>Adds a name. Returns false if it is already in the list.</summary>

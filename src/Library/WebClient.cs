@@ -74,7 +74,6 @@ public sealed class WebClient : SingletonBehaviour<WebClient>
         finally { eventWebRequestShowLoading?.Invoke(false); }
     }
 
-    /// <summary>Reports the outcome. A reply with an error code is only logged.</summary>
     static void Deliver(string reqid, (byte[] Posted, ResultBase? Result, string Error) outcome,
         WebClientDelegate<IResult>? success, WebClientErrorDelegate? failure)
     {

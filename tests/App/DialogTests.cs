@@ -133,7 +133,6 @@ public sealed class DialogTests : ScreenTest
             popup.SetMessage("Even more?");
         });
         Assert.Equal(["×10", "More?", "Slots"], Texts(popup));
-        // a dimmed button still calls back
         popup.Node.GetAllInChildren<UICustomButton>().Single(static button => button.IsButtonDim()).Click();
         Assert.Equal(5, received);
         Assert.Equal(["Even more?"], Texts(popup));

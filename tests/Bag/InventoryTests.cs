@@ -44,7 +44,8 @@ public sealed class InventoryTests : StoreTest
     {
         inventory.Init(new()
         {
-            roraz_max = 5, roraz_slot_number = 2, roraz_list = [.. Enumerable.Range(1, 4).Select(sid => Monster(sid, 1))],
+            roraz_max = 5, roraz_slot_number = 2,
+            roraz_list = [.. Enumerable.Range(1, 4).Select(sid => Monster(sid, 1))],
         });
         Assert.Equal((2, 5),
             (inventory.GetSlotKey(EItemCategory.Roraz), inventory.GetMaxSlotCount(EItemCategory.Roraz)));

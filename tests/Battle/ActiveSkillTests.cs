@@ -111,7 +111,7 @@ public class ActiveSkillTests : BattlefieldTest
         AddRows(row);
         AddRows<table_system_value.Data.Values>(
             new() { _key = 102, _value_1 = 9, _value_2 = 9, _value_3 = 9, _value_4 = 9 }, // helper skills by class
-            new() { _key = 130 + (int)kind, _value_2 = 100, _value_5 = 200 }); // the weight of attack, and the factor
+            new() { _key = 130 + (int)kind, _value_2 = 100, _value_5 = 200 });
         Roraz helper = AddAlly(setRow: row => row._roraz_class = (byte)kind, setRole: unit => unit.IsFriend = true);
         Roraz enemy = AddEnemy();
         var skill = helper.activeSkill!;

@@ -92,7 +92,7 @@ public class BuffLifecycleTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData(BaseSkill.eSkillType.leader_passive, 3, 1000, 1100, 240)]
+    [InlineData(BaseSkill.eSkillType.leader_passive, 3, 1000, 1100, 240)] // 5 % and 10 % a level
     [InlineData(BaseSkill.eSkillType.leader_passive, 3, -1000, -1100, 240)]
     [InlineData(BaseSkill.eSkillType.leader_passive, 1, 1000, 1000, 200)]
     [InlineData(BaseSkill.eSkillType.option, 3, 1000, 1000, 200)]
@@ -102,7 +102,7 @@ public class BuffLifecycleTests : BattlefieldTest
         var unit = AddAlly();
         unit.fBaseLeaderBuffLevel = level;
         var passive = SpyPassive.On(unit, unit.passiveSkillList, _ => { });
-        passive.SetOwner(unit, new(1, 1, "", value, ValueGrowth: 500, TimeGrowth: 1000), type); // 5 % and 10 % a level
+        passive.SetOwner(unit, new(1, 1, "", value, ValueGrowth: 500, TimeGrowth: 1000), type);
         Assert.Equal(grown, passive.psvTableInfo.Value);
         Assert.Equal(time, passive.fDurationTime, 0.01f);
     }

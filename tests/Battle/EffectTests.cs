@@ -252,7 +252,7 @@ public class EffectTests : BattlefieldTest
 
     [Theory]
     [InlineData("roraz_start_cooldown_r", -5000, 20, "20 10 5", "20 10 5")]
-    [InlineData("roraz_start_cooldown_r", -9500, 20, "20 2 5", "20 2 5")] // at least a tenth of the cooldown remains
+    [InlineData("roraz_start_cooldown_r", -9500, 20, "20 2 5", "20 2 5")] // at least a tenth remains
     [InlineData("roraz_start_cooldown_r", 0, 0, "20 2 5", "20 2 5")]
     [InlineData("roraz_cooldown_r", -2500, 18, "15 15 5", "20 15 5")]
     [InlineData("roraz_mana_cost_r", 4000, 20, "20 20 3", "20 20 5")]

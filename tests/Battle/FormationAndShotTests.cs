@@ -38,7 +38,7 @@ public sealed class FormationAndShotTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData(0, "theirs2:100")] // a normal attack
+    [InlineData(0, "theirs2:100")]
     [InlineData(8, "theirs2:200")]
     public void An_aimed_shot_passes_all_other_units_and_never_deals_pure_damage(float speed, string damagedUnits)
     {

@@ -99,7 +99,6 @@ public sealed class SkillViewTests : BattleTest
             foreach (var unitView in View.UnitViews) unitView.Unit.ClearRorazDebuff();
         }
         RunFor(2);
-        // no effect of a skill is left
         Assert.DoesNotContain(View.Node.Children, static node => node.Active && node.Name.StartsWith("Skills#"));
         Assert.Empty(Logged);
     }

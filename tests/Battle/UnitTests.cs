@@ -217,7 +217,7 @@ public class UnitTests : BattlefieldTest
     {
         var unit = AddEnemy(3);
         unit.Fsm.ChangeState(state);
-        unit.Position = new(4, 0, 0); // as if something had pushed it
+        unit.Position = new(4, 0, 0);
         unit.SetDamage(AddAlly());
         Seconds(1);
         Assert.Equal(x, unit.Position.X, 0.01f);

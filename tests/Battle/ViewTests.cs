@@ -440,7 +440,6 @@ public sealed class ViewTests : BattleTest
             Assert.Equal([won], Standing().Select(static one => one.UnitView.Unit.IsMyTeam).Distinct());
             Seconds(5);
             ((PondChecker)Battle.battleRoundEndChecker).OnChallengeSavePoint();
-            // the last one leaves after 100 to 115 frames
             for (int frame = 0; frame < 115; frame++)
             {
                 var standing = Standing();

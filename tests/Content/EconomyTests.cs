@@ -98,7 +98,6 @@ public sealed class EconomyTests : TempFolder
             .ToList();
         Assert.All(starters, key =>
         {
-            // its blocks, and the first material of its next grade
             Assert.Contains(design["table_roraz"].Find(key)!.Int("base_roraz") + CRorazData.FirstBlock, drops);
             Assert.Contains(design["table_roraz_upgrade"].Find(key % 10000)!.Int("material_key_1"), drops);
         });

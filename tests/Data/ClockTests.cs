@@ -1,6 +1,5 @@
 using Engine;
 using Game;
-using static Game.AccountGoodsVO;
 
 namespace Tests;
 
@@ -132,8 +131,8 @@ public sealed class ClockTests : StoreTest
         Data.SetCurrentTime("2026-03-01 12:00:00");
         long end = (long)(new DateTime(2026, 3, 1, 12, 0, 5) - DateTime.UnixEpoch).TotalMilliseconds;
         Reply<ResMissionList>($$"""
-            {"accountGoodsList":[{"goods_item_key":{{GOODS_TYPE_BOOSTER_BANANA}},"goods_item_count":1,"goods_item_max_count":{{end}}},
-                                 {"goods_item_key":{{GOODS_TYPE_BOOSTER_ALTAR}},"goods_item_count":0,"goods_item_max_count":{{end}}}]}
+            {"accountGoodsList":[{"goods_item_key":803,"goods_item_count":1,"goods_item_max_count":{{end}}},
+                                 {"goods_item_key":804,"goods_item_count":0,"goods_item_max_count":{{end}}}]}
             """);
         Assert.Equal((true, false), (Data.IsBoost(EBoostType.Banana), Data.IsBoost(EBoostType.Altar)));
         Data.SetBananaCheckTime("2026-03-01 11:59:40");

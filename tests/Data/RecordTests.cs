@@ -66,14 +66,15 @@ public sealed class RecordTests : StoreTest
     [Fact]
     public void A_mission_is_completed_once()
     {
+        const byte HelperBattle = (byte)MissionGoal.HelperBattle, AltarBattle = (byte)MissionGoal.AltarBattle;
         AddRows<table_daily_mission.Data.Values>(
-            new() { _key = 1, _mission_type = (byte)MissionGoal.HelperBattle, _mission_count = 5, _reward_type = 3, _text_key = 7 },
-            new() { _key = 2, _mission_type = (byte)MissionGoal.AltarBattle, _mission_count = 1 });
+            new() { _key = 1, _mission_type = HelperBattle, _mission_count = 5, _reward_type = 3, _text_key = 7 },
+            new() { _key = 2, _mission_type = AltarBattle, _mission_count = 1 });
         Assert.Equal((true, false), (Data.InitMissionList(), Data.InitMissionList()));
-        var mission = Data.FindDailyMission((int)MissionGoal.HelperBattle)!;
+        var mission = Data.FindDailyMission(HelperBattle)!;
         Assert.Equal((EGoodsType.ManaPiece, EUIPage.MAX, "Done: Win"),
             (mission.eGoods, mission.eShortCutPage, mission.strCompleteMsg));
-        Assert.Equal(EUIPage.UIAltar, Data.FindDailyMission((int)MissionGoal.AltarBattle)!.eShortCutPage);
+        Assert.Equal(EUIPage.UIAltar, Data.FindDailyMission(AltarBattle)!.eShortCutPage);
 
         Assert.Equal([false, true, false],
             new[] { 4, 5, 6 }.Select(count => mission.UpdateInfo(new() { complete_count = count })));

@@ -323,7 +323,7 @@ public sealed class AltarJourney : BattleJourney
         int rank = Data.GetMatchPlayer()!.nAbsoluteRank;
         Press("Start");
         foreach (bool win in (bool[])[true, false, true]) DecideRound(win);
-        Assert.True(Battle.Controls.IsAutoBattle); // in ranking battles, all skills are automatic
+        Assert.True(Battle.Controls.IsAutoBattle); // always, in ranking battles
         See($"Absolute rank {rank}");
         Press("Absolute ranking");
         UntilPage(EUIPage.UIAbsoluteRanking);

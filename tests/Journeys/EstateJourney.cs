@@ -118,7 +118,7 @@ public sealed class EstateJourney : InTheTerritory
                 new() { king_area_x = x, king_area_y = y, zoneobj_sid = seat, win = true });
         });
         EnterArea();
-        See("Your guards were beaten"); // not "Strengthen your guards!": only rivals have to beat them twice
+        See("Your guards were beaten"); // strengthening them only helps against rivals
         Player.EnterLobby();
         Press("Mail");
         Press(widget => widget.Node.GetInParents<UIMailbox>() != null && HasTextOrName(widget, "Territory"),

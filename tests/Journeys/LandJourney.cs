@@ -101,7 +101,7 @@ public sealed class LandJourney : InTheField
         var position = new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y).PointAt(0.3, 0.3);
         Player.Server.RunTransaction(friend, lora =>
         {
-            GuardDecks.Of(lora); // creates the first one
+            GuardDecks.Of(lora); // adds the first deck
             FieldOperations.List(lora, new() { user_latitude = position.Lat, user_longitude = position.Lon });
         });
         Player.ServerClock.Now += TimeSpan.FromMinutes(1); // free land cannot be taken at once
@@ -287,7 +287,7 @@ public sealed class LandJourney : InTheField
         });
         for (int i = 0; i < 200 && Owner.TakeoverSeconds == 0; i++)
         {
-            Player.ServerClock.Now += TimeSpan.FromHours(10); // the session would end after 12 without a request
+            Player.ServerClock.Now += TimeSpan.FromHours(10);
             NetAttack.RequestArea(EAreaRequestReason.Refresh);
             RunFor(0.1f);
         }
@@ -396,7 +396,7 @@ public sealed class LandJourney : InTheField
         EditAccount(player =>
             GuardDecks.SetMembers(GuardDecks.Add(player, LowGradeDeck),
                 [player.AddMonster(leader).sid, .. setMembers.Select(row => player.AddMonster(row._key).sid)]));
-        OnServer(static player => GuardDecks.Of(player).List.RemoveAt(0)); // leaves only the new deck
+        OnServer(static player => GuardDecks.Of(player).List.RemoveAt(0));
         TapThing(Page.Seat);
         Press("Fight");
         See("Up to grade 3.");

@@ -111,8 +111,7 @@ public sealed class RoadBlockJourney : InTheLobby
             .ToList();
         int IndexOf(table_roraz.Data.Values row) =>
             listed.LastIndexOf(CommonUtil.GetPortrait(new CBaseRoraz(row._key).m_strIconName));
-        // in the order of the bag, where the newest come first
-        Assert.InRange(IndexOf(refused), Deck.Members.Count(), IndexOf(admitted) - 1);
+        Assert.InRange(IndexOf(refused), Deck.Members.Count(), IndexOf(admitted) - 1); // the newest come first
     }
 
     [Theory]

@@ -227,7 +227,7 @@ public sealed class SocialJourney : BattleJourney
         OpenMail(player =>
         {
             player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST).From(player.FindRequired(stranger));
-            // with the lost coins and mana pieces, in place of a type and a key
+            // the defeat has cost 300 coins and 8 mana
             player.SendMail(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, 300, 8).From(player.FindRequired(stranger));
         });
         PressTab("Friends");

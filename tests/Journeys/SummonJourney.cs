@@ -43,7 +43,6 @@ public sealed class SummonJourney : InTheLobby
         Keys.Report(Key.S, offset.Y < -1);
     }
 
-    /// <summary>Adds seconds to those that are left in the battle.</summary>
     static void AddTime(int seconds) =>
         EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(seconds));
 

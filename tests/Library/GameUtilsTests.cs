@@ -82,7 +82,7 @@ public class GameUtilsTests : StageTest
         Assert.Equal((false, 0), (solver.Valid, solver.Centre.Sum()));
         foreach (int angle in (int[])[0, 17, 33, 120])
         {
-            solver.Calculate(0.3, angle, 77 - angle); // takes four points on a line
+            solver.Calculate(0.3, angle, 77 - angle);
             Assert.False(solver.Valid, $"a sphere through a line at {angle} degrees");
         }
     }

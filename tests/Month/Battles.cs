@@ -20,7 +20,7 @@ public partial class MonthOfPlay
         var previousBattle = BattleManager.Existing;
         Settings.IsAutoBattle = true;
         Settings.IsSpeedUp = true;
-        // the HUD of the next battle needs the view, which the last battle in this scene has destroyed
+        // the HUD needs the view, which the last call has destroyed
         if (Scene_Game.Instance != null) Templates.Find("Kit/Battlefield")!.Instantiate();
         start();
         Await(() => BattleManager.Existing is { } battle && !ReferenceEquals(battle, previousBattle), 0.25f,

@@ -56,7 +56,6 @@ sealed class EconomyReview(PlayerProfile profile, PlayLog log)
 
     PlayLog.Entry Last => days[^1];
 
-    /// <summary>Beginners want no land, and need neither become Grandmaster nor use everything.</summary>
     bool IsBeginner => profile.Areas == 0;
 
     public IEnumerable<string> Tables()

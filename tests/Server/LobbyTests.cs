@@ -32,7 +32,8 @@ public sealed class LobbyTests : ServerTest
         Assert.Equal(3, friends.friendList.Count);
         Assert.NotEqual(0, friends.inven_sid);
         var helpers = Ask(new ReqAdventureGetHelperList()).data;
-        Assert.All(helpers.friendList.Concat(helpers.noFriendList), helper => Assert.NotEqual(0, helper.roraz_key), throwIfEmpty: true);
+        Assert.All(helpers.friendList.Concat(helpers.noFriendList), helper => Assert.NotEqual(0, helper.roraz_key),
+            throwIfEmpty: true);
         var castle = Ask(new ReqCrowdGetInfo()).data;
         Assert.Equal(0, castle.crowd_point);
         Assert.NotEqual(0, castle.topRankerigras_list.voRoraz10.sid);

@@ -204,7 +204,6 @@ public sealed class TwoPlayersTests : ServerTest
         var after = PointsAndCoins();
         Assert.Equal(after.Coins, Goods(GOODS_TYPE_COIN)); // her client is told with the next reply
         var lost = Assert.Single(Mails(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL));
-        // mails about defences have the coins in mailbox_item_type
         Assert.Equal(("Lora", before.Coins - after.Coins), (lost.account_name, lost.mailbox_item_type));
         Assert.True(after.Points < before.Points && after.Coins < before.Coins);
 

@@ -148,8 +148,8 @@ sealed class Career
                      let kind = member.Kind
                      where kind._grade < kind._max_grade
                      orderby kind._grade
-                     select new Upgrade(
-                         entry.Index, member.WithGrade(kind._grade + 1), upgrades.Find(GrowthRule.GradeKey(member.Key))!);
+                     select new Upgrade(entry.Index, member.WithGrade(kind._grade + 1),
+                         upgrades.Find(GrowthRule.GradeKey(member.Key))!);
         var skills = from entry in team.Index()
                      let member = entry.Item
                      orderby member.SkillLevel

@@ -20,7 +20,7 @@ static class CardsBuild
         if (File.Exists(fingerprintPath))
         {
             if (File.ReadAllText(fingerprintPath) == fingerprint) return;
-            File.Delete(fingerprintPath); // should this build be interrupted, the next one has to start over
+            File.Delete(fingerprintPath); // in case this build is interrupted
         }
 
         var palette = new Palette(colourFile);

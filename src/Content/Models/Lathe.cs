@@ -11,7 +11,7 @@ sealed class Lathe : Form
 
     /// <summary>The upper half of a ball of radius 1.</summary>
     public static readonly Lathe Dome = new(
-        // the radius is a sine too: a cosine would not be exactly 0 at the top
+        // a cosine would not be exactly 0 at the top
         [.. Enumerable.Range(0, 6)
             .Select(i => new Vector2(MathF.Sin((5 - i) * MathF.PI / 10), MathF.Sin(i * MathF.PI / 10)))],
         new int[6], 0);

@@ -18,7 +18,7 @@ static class ModelsBuild
 
         var models = Make(build.Design);
         Directory.CreateDirectory(build.Output);
-        File.Delete(fingerprintPath); // should this build be interrupted, the next one has to start over
+        File.Delete(fingerprintPath); // in case this build is interrupted
         File.Delete(path); // a running game continues to read the old file
         using (var stream = File.Create(path)) ModelStore.Write(stream, models);
         File.WriteAllText(fingerprintPath, fingerprint);

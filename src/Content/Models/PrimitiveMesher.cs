@@ -128,7 +128,7 @@ static class PrimitiveMesher
 
     static (Vector2[], Func<Vector3, Vector3>) BallRows(Shape s, int vertexCount)
     {
-        // even for a flat ball, so that one of the rows is its rim
+        // an even number for a flat ball, so that one row is its rim
         int steps = Math.Max(s.Thickness < MaxRadius(s) * 0.4f ? vertexCount / 6 * 2 : vertexCount / 2, 4);
         var rows = Enumerable.Range(0, steps + 1).Select(i => ArcPoint(i * 180f / steps)).ToArray();
         // the axis is the thinnest direction, so that the rim of a flat ball is a single row

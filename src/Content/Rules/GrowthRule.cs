@@ -53,7 +53,7 @@ sealed class GrowthRule : IRule
     /// <summary>Returns the upgrade group of a class's leader skills. Active skills use the attribute.</summary>
     public static int LeaderGroup(int classNumber) => 10 + classNumber;
 
-    /// <summary>Returns the key of a monster's next grade upgrade. Monsters whose keys end alike share it.</summary>
+    /// <summary>Returns the key of a monster's next grade upgrade.</summary>
     public static int GradeKey(int monster) => monster % 10000;
 
     // Six digits, because grade upgrades in the same table have the last four digits of a monster's key.

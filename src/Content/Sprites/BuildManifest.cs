@@ -17,10 +17,7 @@ sealed class BuildManifest
         _previousLines = File.Exists(path) ? [.. File.ReadLines(path)] : [];
     }
 
-    /// <summary>
-    /// Records the state of a file's sources; returns true if the file exists and matches it. If not, deletes the
-    /// previous manifest: should this build be interrupted, the next one has to start over.
-    /// </summary>
+    /// <summary>Records the state of a file's sources; returns true if the file exists and matches it.</summary>
     public bool IsUpToDate(string file, string sourceHash)
     {
         var line = $"{CodeHash} {sourceHash} {file}";
@@ -28,7 +25,7 @@ sealed class BuildManifest
         if (_previousLines.Contains(line) && File.Exists(file))
             return true;
         if (_previousLines.Count > 0)
-            File.Delete(_path);
+            File.Delete(_path); // in case this build is interrupted
         return false;
     }
 

@@ -14,7 +14,7 @@ namespace Desktop.Typing;
 class InputMethod
 {
     TextInput? field;
-    string? lastComposition; // null before the first update, which therefore calls End()
+    string? lastComposition;
 
     /// <summary>Creates the input method for this system. Call it before the window opens.</summary>
     public static InputMethod Create() =>
@@ -36,7 +36,7 @@ class InputMethod
     {
         string typed = TakeText();
         var focused = Raylib.IsWindowFocused() ? TextInput.Focused : null;
-        // the focus has changed, or the game has discarded the composition
+        // the composition differs if the game has discarded it
         if (focused != field || Keys.Composition != lastComposition)
         {
             // the window has lost the focus but the field will get it back: keep the unfinished text

@@ -26,7 +26,6 @@ static class TemplateBuilder
         Component? Owner, TemplateElement? UseElement = null, Template? Template = null, Scope? Outer = null)
     {
         public TemplateElement? Root => Template?.Root;
-        /// <summary>True for the root of a template that a &lt;use&gt; element has inserted.</summary>
         public bool IsInsertedRoot(TemplateElement element) => UseElement is not null && ReferenceEquals(element, Root);
     }
 

@@ -41,7 +41,7 @@ public class UIInvenBatchSell : BagPage
         m_txtPicked.Text = CommonUtil.Format(m_listSellSid.Count > 0 ? Picked : PickFirst,
             bRoraz ? m_listSellSid.Count : PickedStacks.Sum(static stack => stack.Count));
         m_btnAction.SetColour(bRoraz ? "red" : "gold");
-        m_btnAction.SetEnable(true, m_listSellSid.Count > 0);
+        m_btnAction.SetEnable(enableCollider: true, m_listSellSid.Count > 0);
         m_Blocks.Node.SetActive(bRoraz);
         m_Blocks.Show("block_light", $"+{(bRoraz ? Sale.SumBlocks(PickedRoraz) : 0):N0}");
         long coins = bRoraz

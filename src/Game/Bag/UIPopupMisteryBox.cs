@@ -47,7 +47,7 @@ public class UIPopupMisteryBox : UIBase
         });
         int capacity = m_DataManager.GetMaxInvenSlot(EItemCategory.Card);
         m_Count.Show("icon-card", NumberFormat.OutOf(cards.Count, capacity, cards.Count >= capacity, onNavy: true));
-        m_btnConfirm.SetEnable(true, !m_arrSelected.Contains(0));
+        m_btnConfirm.SetEnable(enableCollider: true, !m_arrSelected.Contains(0));
     }
 
     void OnCallbackItemSlot(CBaseItem card)

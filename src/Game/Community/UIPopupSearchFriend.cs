@@ -58,9 +58,6 @@ public class UIPopupSearchFriend : UIBase
     {
         if (m_cAccount is null) return;
         if (m_bRequested) m_UIManager.Notice(TableManager.GetString(AlreadyRequested));
-        else m_NetManager.RequestFriend(m_cAccount.nSid).Then(this, _ =>
-        {
-            if (IsActivate) Show(true); // clears the search
-        });
+        else m_NetManager.RequestFriend(m_cAccount.nSid).Then(this, _ => { if (IsActivate) Show(true); });
     }
 }

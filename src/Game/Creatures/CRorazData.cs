@@ -43,7 +43,7 @@ public partial class CRorazData : CBaseRoraz
     {
         if (TableManager.GetRoraz(rorazKey) is not { } row) return;
         m_nSID = sid;
-        m_nNextExp = 0; // until Update sets it
+        m_nNextExp = 0;
         m_strDesc = TableManager.GetString(row._desc_key);
         m_strModelPath = row._model;
         m_nBase = row._base_roraz;

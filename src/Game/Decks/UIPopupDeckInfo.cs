@@ -34,7 +34,7 @@ public class UIPopupDeckInfo : UIBase
     {
         OpenSingle(friend);
         m_goRootFriend.SetActive(true);
-        m_uiBtnFriendlyGame.SetEnable(true, CanFight);
+        m_uiBtnFriendlyGame.SetEnable(enableCollider: true, CanFight);
     }
 
     public void OpenMatch(CUserAccount user, ERorazDeckType type, int deckIndex, float seconds = 0)

@@ -133,7 +133,7 @@ public class UILobbyTutorial : UIBase
         if (hasMessage && Keys.Pressed(Key.Back)) m_UIManager.ProcEscape();
         m_fMissingTime = AsksForTap && !isVisible && !isWaiting && !hasMessage ? m_fMissingTime + Clock.RealDelta : 0;
         bool isCovered = m_fMissingTime > CoveredTimeout && spot?.Cover is { Stands: EUILayer.Above };
-        if (isCovered) m_fMissingTime = Math.Min(m_fMissingTime, 2 * CoveredTimeout); // this is never an error
+        if (isCovered) m_fMissingTime = Math.Min(m_fMissingTime, 2 * CoveredTimeout); // never reaches MissingTimeout
 
         m_goBody.SetActive(!hasMessage && !isCovered);
         m_goBlind.SetActive(!step.IsInteractive);

@@ -50,9 +50,7 @@ public static class SystemValues
     public static readonly SystemValue[] HelperAttackWeights = InColumn(131, 2, 4);
     public static readonly SystemValue[] HelperDefenceWeights = InColumn(131, 3, 4);
     public static readonly SystemValue[] HelperSpeedWeights = InColumn(131, 4, 4);
-    /// <summary>
-    /// The strength of a helper's skill in %, by class - 1. A defender gives a buff, whose duration is divided by it.
-    /// </summary>
+    /// <summary>The strength of a helper's skill in %, by class - 1. A defender's duration is divided by it.</summary>
     [AboveZero] public static readonly SystemValue[] HelperFactors = InColumn(131, 5, 4);
 
     // Adventure

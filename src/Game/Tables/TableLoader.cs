@@ -7,7 +7,7 @@ public abstract class TableLoader<TRow> where TRow : TableRow, new()
 
     static readonly Action<BinaryReader, TRow> readRow = TableFormat.CompileReader<TRow>();
 
-    /// <summary>Replaces the table's rows with a file's; if it is damaged, with those before the damage.</summary>
+    /// <summary>Replaces the table's rows with those of a file, up to the first damage.</summary>
     public static void ReadTbl(MemoryStream memoryStream)
     {
         var list = new List<TRow>();

@@ -81,7 +81,6 @@ static class GrowthOperations
         monster.skill_level = before.m_nMaxSkillLevel;
         monster.leader_skill_level = Math.Max(monster.leader_skill_level, before.m_nMaxLeaderBuffLevel);
         monster.exp = 0;
-        // it can have as many awakenings as grades
         while (monster.awakening < before.m_nMaxGrade) Awakening.Roll(monster, ++monster.awakening);
         player.AddToBook(monster.roraz_key, monster.awakening);
         return new() { update_roraz = monster, use_item_list = [player.TakeItem(CRorazData.SuperMango, 1)] };

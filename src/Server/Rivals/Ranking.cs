@@ -60,7 +60,6 @@ sealed class Ranking(Player viewer, Func<Rival, long> figureOfRival, Func<Figure
     /// <summary>Mails the prize for a rank, if the list has one for it.</summary>
     public static void MailPrize(Player player, int mailType, SystemValue[] prizes, int rank)
     {
-        // columns 2 to 5: first and last place, reward, and an amount of Kolva
         if (prizes
             .Select(prize => prize.Row)
             .FirstOrDefault(row => row?._value_2 <= rank && rank <= row._value_3) is not { } earned)

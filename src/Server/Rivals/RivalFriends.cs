@@ -30,13 +30,11 @@ static class RivalFriends
     [Stored("late-gifts-day")]
     sealed class LateGifts : Gifts;
 
-    /// <summary>
-    /// Gives a new player some companions as friends, and removes friends who no longer exist: in earlier versions,
-    /// rivals had accounts.
-    /// </summary>
+    /// <summary>Gives a new player some companions as friends, and removes friends who no longer exist.</summary>
     public static void AddFirstFriends(Player player)
     {
         var friends = player.Edit<Friends>().Since;
+        // in earlier versions, rivals had accounts
         foreach (long unknown in friends.Keys.Where(sid => player.Find(sid) == null).ToList()) friends.Remove(unknown);
         foreach (int number in firstFriends) player.Befriend(player.Rivals.Companion(number));
     }

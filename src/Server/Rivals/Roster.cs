@@ -21,10 +21,7 @@ static class Roster
     /// <summary>Up to these points, teams only have common monsters: others are too strong even in grade 1.</summary>
     const int CommonUpTo = -1400;
 
-    /// <summary>
-    /// The option cards of Might, Vigour and Harmony, in grade 1. The third slot stays empty, as it only takes blue
-    /// cards, which <see cref="Strength"/> ignores.
-    /// </summary>
+    /// <summary>Cards of Might, Vigour and Harmony, in grade 1. Strength ignores those for the third slot.</summary>
     const int RedCard = 1110001, YellowCard = 1110012, LastCard = 1110015, Cards = 3, KeysPerCardGrade = 10000;
 
     const int PointsPerStep = 10;

@@ -107,10 +107,7 @@ sealed class Store : IDisposable
         return damaged.Except(expendable).ToList();
     });
 
-    /// <summary>
-    /// Accounts that still have other documents, but have lost their profile. The owner of a signpost is not an
-    /// account; see <see cref="AccountIndex"/>.
-    /// </summary>
+    /// <summary>Accounts that have other documents, but have lost their profile. Signposts belong to none.</summary>
     public List<long> AccountsWithoutProfile() => Owners("""
         SELECT DISTINCT owner FROM document WHERE owner > 0 AND kind <> 'signpost'
             AND owner NOT IN (SELECT owner FROM document WHERE kind = 'profile')

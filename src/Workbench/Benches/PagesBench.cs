@@ -17,7 +17,7 @@ static class PagesBench
         using var harness = new GameHarness(seconds =>
         {
             window.Frame(seconds);
-            start = Stopwatch.GetTimestamp(); // the frames in which a sample reaches its page do not count
+            start = Stopwatch.GetTimestamp(); // the frames that lead to the page do not count
         });
 
         foreach (string opening in (string[])["first", "again"])

@@ -195,7 +195,7 @@ sealed class TestPicture(int seed, PhotoCondition condition = PhotoCondition.Ord
         var onPicture = corners.Select(static corner => new Point2f(corner.X, corner.Y));
         using var perspective = Cv2.GetPerspectiveTransform(flat, onPicture);
         using var paper = new Mat(high, wide, MatType.CV_8UC1, Scalar.Black);
-        // the card's shape: a thick outline gives the inner rectangle round corners
+        // a thick outline rounds the card's corners
         int round = wide * 64 / 480;
         Point[] inner =
             [new(round, round), new(wide - round, round), new(wide - round, high - round), new(round, high - round)];

@@ -15,7 +15,7 @@ static class FilmGallery
     public static List<string> Draw(GameWindow window, string wanted, string folder)
     {
         List<string> errors = [];
-        // judged by the folder alone, as the films can only be listed once the game has loaded its tables
+        // the films cannot be listed before the game has loaded its tables
         if (!Folder.Contains(wanted, StringComparison.OrdinalIgnoreCase)
             && !wanted.StartsWith(Folder, StringComparison.OrdinalIgnoreCase))
         {

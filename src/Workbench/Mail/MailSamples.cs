@@ -42,7 +42,7 @@ sealed class MailSamples : Samples
     {
         int amount = UsesMaxValues ? 99_999 : 12;
         var agent = Data.GetInvenRorazList()[index % 4];
-        // mails about battles have the number of coins in the item's type, and that of mana in its key
+        // battles store coins as the item's type, and mana as its key
         var (itemType, itemKey) = type is >= MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS
             and <= MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL
             ? (UsesMaxValues ? amount : 600, 16)

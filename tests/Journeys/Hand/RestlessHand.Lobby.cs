@@ -108,7 +108,7 @@ public sealed partial class RestlessHand
             TryToPress(CanPress("That's me!") ? "That's me!" : "Ziro");
         else if (Shows("back to the lobby?") && CanPress("To the lobby")) TryToPress("To the lobby");
         else if (Screens.m_bTutorial || IsInLessons && Stage.SceneName != "Scene_Loading") PlayLesson();
-        // fights on, except on one trip of three, or if the way home takes long
+        // mostly fights on rather than giving up
         else if (IsFighting && Clock.Scale > 0 && tries < 30 && onwardRate > 0) EndRoundAtRandom();
         else if ((Stage.SceneName is "Scene_Game" or "Scene_Loading" || tries % 8 == 7)
             && exitButtons.FirstOrDefault(CanPress) is { } button)

@@ -50,7 +50,7 @@ public class UIPopupConfirm : UIBase
     }
 
     /// <summary>Enables or dims the button. A dimmed one still calls back: the caller explains the reason.</summary>
-    public void SetConfirmState(bool enable) => m_btnConfirm.SetEnable(true, enable);
+    public void SetConfirmState(bool enable) => m_btnConfirm.SetEnable(enableCollider: true, enable);
 
     /// <summary>Sets the callback and the number that it receives. Null keeps the previous callback.</summary>
     public void SetCallbackFunc(int data, CallbackFunc? OnCallback)

@@ -43,7 +43,7 @@ public class UIMenuBottom : UIBase
         m_goArchiveNew.SetActive(m_DataManager.IsArchiveReward());
     }
 
-    /// <summary>Highlights a page's tab. Pages without one have the default, Lobby, which highlights none.</summary>
+    /// <summary>Highlights a page's tab. Lobby, the default, highlights none.</summary>
     public void SetButtonTab(EMenuTab tab)
     {
         Refresh(); // a craft order may have finished since the last refresh

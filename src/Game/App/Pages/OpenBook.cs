@@ -60,7 +60,7 @@ public sealed class OpenBook : Component
     {
         EUILayer.Page => !page.Stays && page.Node.GetInChildren<Cover>(inactive: true) != null,
         EUILayer.Above when page.Opens == EOpening.ByWidth =>
-            page.Dim?.Node.Parent?.GetInParents<Widget>()?.Width >= MinLeafWidth, // the popup's card contains its Dim
+            page.Dim?.Node.Parent?.GetInParents<Widget>()?.Width >= MinLeafWidth, // the width of its card
         EUILayer.Above => page.Opens != EOpening.Middle,
         _ => false,
     };

@@ -23,10 +23,7 @@ static class FirstScene
         };
     }
 
-    /// <summary>
-    /// Returns the scene of the next lesson; Lessons/README.md lists them by tutorial and step. Renew has none of its
-    /// own: it is completed with the last one.
-    /// </summary>
+    /// <summary>Returns the scene of the next lesson; see Lessons/README.md. Renew ends with the last one.</summary>
     public static eSCENE_TYPE Choose(GameManagerContainer progress)
     {
         bool isRenewComplete = !IsPending(ETutorialType.Renew);

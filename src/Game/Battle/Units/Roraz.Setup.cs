@@ -7,7 +7,7 @@ public sealed partial class Roraz
 {
     const int BossSkillCount = 5;
 
-    /// <summary>The effect of its normal shots, from the row after that of its skill.</summary>
+    /// <summary>The effect of its normal shots.</summary>
     string shotEffect = "";
     /// <summary>The number of a boss's current skill, from 1.</summary>
     int nRndSkill;

@@ -62,7 +62,7 @@ public readonly record struct Settlement(SettlementRank Rank, int U, int V, doub
         if (distance == 0) return 1;
         double cos = (u - U) / distance;
         double sin = (v - V) / distance;
-        // the lobes come from the second line, with the cosine and sine of three times the angle
+        // the second line makes the lobes: cosine and sine of three times the angle
         double bulge = Lean(0) * cos + Lean(1) * sin
             + 0.6 * (Lean(2) * cos * (4 * cos * cos - 3) + Lean(3) * sin * (3 - 4 * sin * sin));
         return 1 - distance / (Radius * (1 + 0.55 * bulge));

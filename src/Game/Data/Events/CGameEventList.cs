@@ -121,7 +121,7 @@ public class CGameEventList
         coin = (int)(coin * m_AltarAcquire.fRatio2);
     }
 
-    /// <summary>Sets a stage's factors for coins and experience, rounded down, unless the stage is unknown.</summary>
+    /// <summary>Sets a stage's factors for coins and experience, rounded down. Ignores an unknown stage.</summary>
     public void GetAdventureReward(int stageKey, ref int coin, ref int exp)
     {
         if (DataManager.Instance.GetStageData(stageKey) is not { } stage) return;

@@ -37,7 +37,8 @@ public partial class UIAttackField
     {
         var curtain = Field.ShowDim(true, UIPopupDim.StartType.TO_OPEN)!;
         var warning = m_UIManager.GetUI<UIPopupFieldWarning>()!;
-        warning.SetMessage(isAutoClose: false, deck ? eWarningType.eDeck : eWarningType.eEnterPopup, curtain.PlayOpenAnim);
+        warning.SetMessage(isAutoClose: false, deck ? eWarningType.eDeck : eWarningType.eEnterPopup,
+            curtain.PlayOpenAnim);
         warning.Show(true);
     }
 }

@@ -82,7 +82,8 @@ public partial class NetAttack
     {
         int kolva = reply.data.harvestKolvaCount;
         if (reply.data.result == eResult.Success)
-            Screens.ShowActionMessage(CommonUtil.Format(kolva > 0 ? KolvaPicked : NothingRipe, kolva), isBrakkaKing: true);
+            Screens.ShowActionMessage(CommonUtil.Format(kolva > 0 ? KolvaPicked : NothingRipe, kolva),
+                isBrakkaKing: true);
         RequestAreaAfter(reply.data, EAreaRequestReason.Harvest);
     }
 

@@ -27,7 +27,7 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         foreach (var vo in reply.data.stage_list)
         {
             if (vo.clear_flag != 1 || Data.GetStageData((int)vo.stage_key) is not { } stage) continue;
-            if (!stage.IsClear) stage.SetDeplay_R(); // its new enemies stay until the next login
+            if (!stage.IsClear) stage.SetDeplay_R(); // draws new enemies, once per login
             stage.UpdateClear(vo.star, (int)vo.score);
             furthest = Math.Max(furthest, stage.nKey);
         }

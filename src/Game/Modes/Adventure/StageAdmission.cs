@@ -49,7 +49,8 @@ public sealed class StageAdmission(CStageData stage)
 
     public bool CanBePaid => GetOwnedAmount() >= Price;
 
-    public void ShowPrice(PriceButton button) => button.Show(PriceIcon, () => Price, GetOwnedAmount, explain: () => CanEnter());
+    public void ShowPrice(PriceButton button) =>
+        button.Show(PriceIcon, () => Price, GetOwnedAmount, explain: () => CanEnter());
 
     /// <summary>Returns true if the current deck can enter; otherwise shows the player the first reason.</summary>
     public bool CanEnter()

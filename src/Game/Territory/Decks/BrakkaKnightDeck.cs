@@ -30,7 +30,7 @@ public class BrakkaKnightDeck : Component
         Show(deck.bGuard ? deck.strDeckName : null, select, challengeCost, odds);
         m_txtLeaderBuff.Text = DeckTexts.DescribeLeaderEffect(deck.Slots[0]);
         m_txtSlotBuff.Text = DeckTexts.DescribeRules(deck.Kind, deck.Slots[0]);
-        m_btnSelect.SetEnable(true, !deck.bGuard && !deck.IsEmptyLeader());
+        m_btnSelect.SetEnable(enableCollider: true, !deck.bGuard && !deck.IsEmptyLeader());
     }
 
     /// <param name="filled">How many monsters of the lesson's team are in the deck.</param>
@@ -39,12 +39,12 @@ public class BrakkaKnightDeck : Component
         List<CRorazData> team = [.. LessonTeams.Mine().Take(filled)];
         int cost = team.Count == 0 ? 0 : LessonLeaderCost + LessonMemberCost * (team.Count - 1);
         m_cDeckInfo.InitReadOnly(TableManager.GetString(MeadowDeck), team, cost, limit: 0);
-        Show(null, select: static () => { }, SystemValues.ChallengeCoins, odds: null); // the lesson handles the tap
+        Show(null, static () => { }, SystemValues.ChallengeCoins, odds: null); // the lesson handles the tap
         m_txtLeaderBuff.Text = team.Count == 0
             ? DeckTexts.DescribeLeaderEffect(null)
             : CommonUtil.GetRorazBuffDesc(LessonLeaderBuff, level: 2);
         m_txtSlotBuff.Text = TableManager.GetString(NoBonus);
-        m_btnSelect.SetEnable(true, team.Count > 0);
+        m_btnSelect.SetEnable(enableCollider: true, team.Count > 0);
     }
 
     void Show(string? guardedArea, Action? select, int? challengeCost, EOdds? odds)

@@ -59,7 +59,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
         // includes the player's family trees in areas of others
         int kolva = m_DataManager.GetBrakkaAreaList().Sum(static area => area.nHarvestableKolva);
         m_txtRewardKolva.Text = $"{kolva:N0}";
-        m_btnKolva.SetEnable(true, kolva > 0);
+        m_btnKolva.SetEnable(enableCollider: true, kolva > 0);
         if (!IsLesson) UpdateTax(areas);
         m_listArea = [.. Sorted(areas)];
         m_ScrollView.Fill(m_listArea, (BrakkaAreaSlot row, CBrakkaArea area) =>
@@ -95,7 +95,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
         m_txtRewardCoin.Text = $"{waiting:N0}";
         m_txtAccumulatedCoin.Text = $"{accumulated:N0}";
         m_txtDailyCoin.Text = $"{daily:N0}";
-        m_btnReward.SetEnable(true, waiting > 0);
+        m_btnReward.SetEnable(enableCollider: true, waiting > 0);
     }
 
     /// <summary>Requests the tax if an area or family tree has come or gone, or the tax was collected.</summary>

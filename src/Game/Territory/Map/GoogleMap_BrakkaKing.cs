@@ -10,9 +10,7 @@ public enum eGridLevel { none, normal, middle, large }
 /// <summary>Shows the territory on the map: grid with owners, overviews, the player and the selected area.</summary>
 public sealed class GoogleMap_BrakkaKing : Component
 {
-    /// <summary>
-    /// Requests for an overview give the middle of their block in cells of this zoom, but its size in areas.
-    /// </summary>
+    /// <summary>Requests for an overview give their block's middle in cells of this zoom, its size in areas.</summary>
     const int SummaryZoom = 16;
     /// <summary>The lowest zoom at which a tap can select an area. Below it, a tap zooms in.</summary>
     public const double MinAreaZoom = 13;

@@ -74,7 +74,6 @@ public static class Challenge
         Field.BattleBuffCalculation();
         Field.BattleBrakkaDeckBuffCalculation();
         Data.GetBrakkaDeck()?.CheckSetEffect();
-        UIPopupAltarStartEff.Open(EBattleType.BrakkaGo, ERorazDeckType.Attack, deckIndex: -1,
-            isLandDiri: opponent.nSid < 0);
+        UIPopupAltarStartEff.Open(EBattleType.BrakkaGo, ERorazDeckType.Attack, -1, isLandDiri: opponent.nSid < 0);
     }
 }

@@ -59,7 +59,7 @@ public sealed class PondChecker : BattleRoundEndChecker
         battle.Fsm.ChangeState(eFSM_Battle_State.RoundStarting);
     }
 
-    // ---- the attack bonus in the last seconds, given once in a run
+    // ---- the attack bonus in the last seconds
 
     /// <summary>The attack bonus of both sides, in 1/10000.</summary>
     public int GetPondBattleDamageUpRate()
