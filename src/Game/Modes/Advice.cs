@@ -13,7 +13,8 @@ static class Advice
     public static string For(BattleManager battle)
     {
         if (battle.IsSurrender) return "";
-        if (!battle.SkillUse.HasServedPlayer && !battle.Controls.IsAutoBattle) return TableManager.GetString(UseSkills);
+        if (!battle.SkillUse.HasPlayerUsedSkill && !battle.Controls.IsAutoBattle)
+            return TableManager.GetString(UseSkills);
         if (battle.BattleType == EBattleType.CroudCastle && CroudRun.CanAddMonster)
             return TableManager.GetString(TakeMore);
         var mine = battle.Mine.Team;

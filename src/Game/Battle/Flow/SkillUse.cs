@@ -21,7 +21,7 @@ public sealed class SkillUse : Component
     /// <summary>True while the player uses a skill with the timing circle. The clock is stopped then.</summary>
     public bool IsAimed { get; private set; }
     /// <summary>True once the player's team has used a skill in this battle.</summary>
-    public bool HasServedPlayer { get; private set; }
+    public bool HasPlayerUsedSkill { get; private set; }
     public TimingCircle Circle { get; } = new();
 
     bool CanContinue => Caster is { IsAlive: true } && battle.IsFighting;
@@ -42,7 +42,7 @@ public sealed class SkillUse : Component
     {
         if (!IsEnforceSkill(unit)) return false;
         Caster = unit;
-        HasServedPlayer |= unit.IsMyTeam;
+        HasPlayerUsedSkill |= unit.IsMyTeam;
         unit.fSpiritAccuracy = 1;
         unit.Side.SP.Add(-unit.activeSkill!.fCostSP);
         unit.activeSkill.StartCooldown();
