@@ -213,13 +213,29 @@ public sealed class CastleTests : ServerTest
         Assert.InRange(info.backWeek_maxCount, 2, 121);
     }
 
-    [Fact]
-    public void A_run_that_goes_on_in_a_new_season_counts_for_that_one_too()
+    void StartRunBeforeNewSeason()
     {
         clock.Time = new(2026, 3, 9, 1, 0, 0); // a Monday, a minute before the new season
         Login("id of Mara");
         Ask(new ReqCrowdBattleStart());
         for (int room = 0; room < 8; room++) WinRoom();
+    }
+
+    [Fact]
+    public void A_run_that_is_left_in_a_new_season_counts_for_that_one_even_if_the_player_only_returns_after_it()
+    {
+        StartRunBeforeNewSeason();
+        clock.Time = clock.Time.AddDays(7);
+        Login("id of Mara");
+        var info = Ask(new ReqCrowdGetInfo()).data;
+        Assert.Equal((8, 0), (info.paid_rooms, info.crowd_maxPoint));
+        Assert.InRange(info.backWeek_maxCount, 2, 121);
+    }
+
+    [Fact]
+    public void A_run_that_goes_on_in_a_new_season_counts_for_that_one_too()
+    {
+        StartRunBeforeNewSeason();
         Assert.Equal(1, Ask(new ReqCrowdBattleFinish()).data.crowd_ranking);
         var info = Ask(new ReqCrowdGetInfo()).data;
         Assert.Equal((8, 1, 1), (info.crowd_maxPoint, info.crowd_gameCount, info.crowd_ranking));

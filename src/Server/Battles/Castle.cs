@@ -93,7 +93,13 @@ sealed class Castle
         _ => true,
     };
 
-    public int RoomsIn(int season) => season == Season ? Math.Max(BestRooms, Run?.Rooms ?? 0) : 0;
+    /// <summary>The most rooms won in a run of the season, including the current one.</summary>
+    public int RoomsIn(int season)
+    {
+        int rooms = season == Season ? BestRooms : 0;
+        if (Run is { } run && (season == Season || season == run.FindLastSeason())) rooms = Math.Max(rooms, run.Rooms);
+        return rooms;
+    }
 
     /// <summary>The player's rank in the season; 0 for a player who has won no room.</summary>
     public int RankOf(Player player) => Ranking(player, Season).Mine.Rank;
@@ -164,9 +170,9 @@ sealed class Castle
             coins += isBossRoom ? SystemValues.CroudBossCoins : SystemValues.CroudRoomCoins;
         }
         player.Add(AccountGoodsVO.GOODS_TYPE_CROWD_COIN, coins);
-        Run = null;
         int season = SeasonOf(player);
-        if (won != default && SeasonOf(Player.DayOf(won)) == season) EnterSeason(season);
+        if (Run.FindLastSeason() == season) EnterSeason(season);
+        Run = null;
         Runs++;
         BestRooms = Math.Max(BestRooms, rooms);
         var record = player.Edit<Record>();
@@ -188,6 +194,9 @@ sealed class CastleRun
 
     /// <summary>True if the team was revived: possible once, and again after the run was interrupted.</summary>
     public bool WasRevived;
+
+    /// <summary>Returns the season in which the last room was won; 0 if none was.</summary>
+    public int FindLastSeason() => Won == default ? 0 : Castle.SeasonOf(Player.DayOf(Won));
 }
 
 [Stored("castle-day")]
