@@ -101,6 +101,9 @@ sealed class Castle
         return rooms;
     }
 
+    /// <summary>The latest season for which rooms count: that of the current run if it goes on in a new one.</summary>
+    public int LatestSeason => Math.Max(Season, Run?.FindLastSeason() ?? 0);
+
     /// <summary>The player's rank in the season; 0 for a player who has won no room.</summary>
     public int RankOf(Player player) => Ranking(player, Season).Mine.Rank;
 

@@ -27,7 +27,7 @@ sealed class Standing
             AltarPoint = (int)world.ReadOrBlank<Purse>(player).Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT),
             Days = DailyRanking.DaysOf(world, player),
             Results = world.ReadOrBlank<DailyRanking.PastDays>(player).Results,
-            Season = castle.Season, Rooms = castle.RoomsIn(castle.Season),
+            Season = castle.LatestSeason, Rooms = castle.RoomsIn(castle.LatestSeason),
             Lands = holdings.Held.Count, Home = holdings.Home,
             Kolva = holdings.Earned.Kolva, Coins = holdings.Earned.Coins, DayCoins = holdings.Earned.DayCoins,
             CoinDay = holdings.Earned.Day,
