@@ -178,6 +178,26 @@ public sealed class TwoPlayersTests : ServerTest
         Assert.NotEmpty(Mails(MAILBOX_TYPE_KING_REWARD_KING)); // for the only week in which she has played
     }
 
+    [Fact]
+    public void Rivals_earn_nothing_for_last_week_on_days_that_others_have_played_since()
+    {
+        clock.Time = new(2026, 3, 16, 1, 0, 0); // the last minute of a week
+        Login("id of Lora");
+        Arrange(static player =>
+        {
+            player.Edit<Holdings>().Home = new(27938, 12693);
+            var tenth = LandRanking.Of(player, ELandRanking.TotalCoin, player.Today).Top.ElementAt(9);
+            player.Edit<Holdings>().Earned.AddCoins(tenth.Figure, player.Today);
+        });
+        for (int day = 0; day < 5; day++)
+        {
+            clock.Time = clock.Time.AddDays(1);
+            Login("id of Mara");
+        }
+        Login("id of Lora");
+        Assert.Equal(15_000, Assert.Single(Mails(MAILBOX_TYPE_KING_REWARD_KING_ACC_COIN)).mailbox_item_value);
+    }
+
     /// <summary>Attacks another player at the altar, as if the search had found them.</summary>
     void Attack(long other, bool win = true)
     {

@@ -76,8 +76,12 @@ sealed class Rivals(Calendar calendar, DateTime now, Engine.Language language = 
         get
         {
             if (calendar.DaysPlayed == 0) return 0;
-            int days = (Player.DayOf(now) - calendar.FirstDay).Days + 1;
-            return calendar.DaysPlayed - 1 + IdleDayGrowth * Math.Max(0, days - calendar.DaysPlayed);
+            var today = Player.DayOf(now);
+            int days = (today - calendar.FirstDay).Days + 1;
+            // now is in the past while a returning player's events are processed: others may have played since
+            int later = Math.Max(0, (calendar.LastDay - today).Days);
+            int played = Math.Max(1, calendar.DaysPlayed - later);
+            return played - 1 + IdleDayGrowth * Math.Max(0, days - played);
         }
     }
 
