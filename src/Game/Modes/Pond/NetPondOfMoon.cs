@@ -64,7 +64,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         var pond = Data.GetPondInfo();
         pond.nMissionKey = data.mission_level;
         pond.nMissionSuccessCount = data.result == eResult.MoonPondDayOver
-            ? 0 // these wins counted for yesterday's mission
+            ? 0 // the new day has its own mission
             : Math.Max(reply.request.moonpond_chainpoint, pond.nMyHighScore);
         pond.nMyMaxHighScore = data.moonpond_maxChainPoint;
         pond.nCurChallengeCount = Math.Max(0, pond.nMaxChallengeCount - data.moonpond_today_gamecount);
