@@ -178,24 +178,36 @@ public sealed class TwoPlayersTests : ServerTest
         Assert.NotEmpty(Mails(MAILBOX_TYPE_KING_REWARD_KING)); // for the only week in which she has played
     }
 
-    [Fact]
-    public void Rivals_earn_nothing_for_last_week_on_days_that_others_have_played_since()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(5)]
+    public void Last_weeks_rankings_stay_the_same_while_others_play_on(int daysBetweenVisits)
     {
         clock.Time = new(2026, 3, 16, 1, 0, 0); // the last minute of a week
+        var lastDay = new DateTime(2026, 3, 15);
+        List<(long, int)> results = [];
+        List<(long, int)> Results(Player player) =>
+        [
+            .. LandRanking.Of(player, ELandRanking.TotalCoin, lastDay).Top
+                .Concat(Castle.Ranking(player, Castle.SeasonOf(lastDay)).Top)
+                .Select(static row => (row.Person.Sid, row.Figure)),
+        ];
         Login("id of Lora");
-        Arrange(static player =>
+        Arrange(player =>
         {
             player.Edit<Holdings>().Home = new(27938, 12693);
-            var tenth = LandRanking.Of(player, ELandRanking.TotalCoin, player.Today).Top.ElementAt(9);
-            player.Edit<Holdings>().Earned.AddCoins(tenth.Figure, player.Today);
+            var tenth = LandRanking.Of(player, ELandRanking.TotalCoin, lastDay).Top.ElementAt(9);
+            player.Edit<Holdings>().Earned.AddCoins(tenth.Figure, lastDay);
+            results = Results(player);
         });
-        for (int day = 0; day < 5; day++)
+        for (int day = 0; day < 5; day += daysBetweenVisits)
         {
-            clock.Time = clock.Time.AddDays(1);
+            clock.Time = clock.Time.AddDays(daysBetweenVisits);
             Login("id of Mara");
         }
         Login("id of Lora");
         Assert.Equal(15_000, Assert.Single(Mails(MAILBOX_TYPE_KING_REWARD_KING_ACC_COIN)).mailbox_item_value);
+        Arrange(player => Assert.Equal(results, Results(player)));
     }
 
     /// <summary>Attacks another player at the altar, as if the search had found them.</summary>

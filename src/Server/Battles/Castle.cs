@@ -73,6 +73,7 @@ sealed class Castle
     /// <summary>Ranks players by their best run of a season. Rivals start it with half of their final rooms.</summary>
     public static Ranking Ranking(Player viewer, int season)
     {
+        viewer = viewer.AtEndOf(LastDayOf(season));
         var rivals = viewer.Rivals;
         double progress = (1 + rivals.ElapsedFraction(firstSeason.AddDays(7 * (season - 1)), 7)) / 2;
         return new(viewer, rival => (long)(FinalRooms(rival) * progress),

@@ -77,6 +77,12 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     /// <summary>Returns the same player at another time, to process an event of that time.</summary>
     public Player At(DateTime time) => new(world, sessions, Sid, time);
 
+    /// <summary>
+    /// Returns the same player at the end of a day, or now if it is not over. Final rankings need this, because rivals
+    /// continue to grow and earn.
+    /// </summary>
+    public Player AtEndOf(DateTime day) => day < Today ? At(DayStart(day.AddDays(1)).AddSeconds(-1)) : this;
+
     /// <summary>Logs in to an account and returns the new session. Its older session ends.</summary>
     public string LogIn(long sid)
     {

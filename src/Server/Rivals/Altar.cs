@@ -109,7 +109,8 @@ static class Altar
     public static Ranking Ranking(Player viewer) => Ranking(viewer, viewer.Today);
 
     static Ranking Ranking(Player viewer, DateTime day) =>
-        new(viewer, rival => rival.AltarPoint, player => player.ResultOf(Board.Altar, day) ?? player.AltarPoint);
+        new(viewer.AtEndOf(day), rival => rival.AltarPoint,
+            player => player.ResultOf(Board.Altar, day) ?? player.AltarPoint);
 
     /// <summary>Keeps a new player out of last month's ranking, by which others may still be paid.</summary>
     public static void ExcludeNewPlayer(Player player) =>

@@ -14,6 +14,7 @@ static class LandRanking
 
     public static Ranking Of(Player viewer, ELandRanking list, DateTime day)
     {
+        viewer = viewer.AtEndOf(day);
         var rivals = viewer.Rivals;
         var areaCounts = Land.CountOwnedNear(viewer);
         double today = rivals.ElapsedFraction(day, 1);
@@ -57,14 +58,13 @@ static class LandRanking
     public static void EndSeasons(Player player, DateTime day)
     {
         var own = Standing.ComputeFigures(player.World, player.Sid);
-        var before = player.At(player.Now.AddSeconds(-1)); // with the new day, the rivals have already earned more
         foreach (var list in Enum.GetValues<ELandRanking>().Where(list => list.Season().BeginsOn(player.Today)))
         {
             int figure = Figure(own, list, day);
             // recording it again would remove the results of later weeks
             if (own.ResultOf((Board)list, day) is null) Result.Save(player, (Board)list, day, figure);
             if (figure > 0 && player.HasPlayedThisWeek)
-                Ranking.MailPrize(player, MailOf(list), list.Rewards(), Of(before, list, day).Mine.Rank);
+                Ranking.MailPrize(player, MailOf(list), list.Rewards(), Of(player, list, day).Mine.Rank);
         }
     }
 

@@ -19,6 +19,9 @@ sealed class Calendar
     public DateTime FirstDay, LastDay;
 
     public int DaysPlayed;
+
+    /// <summary>The days on which anybody played, the latest last. Older worlds lack those before the update.</summary>
+    public List<DateTime> Days = [];
 }
 
 /// <summary>
@@ -78,8 +81,8 @@ sealed class Rivals(Calendar calendar, DateTime now, Engine.Language language = 
             if (calendar.DaysPlayed == 0) return 0;
             var today = Player.DayOf(now);
             int days = (today - calendar.FirstDay).Days + 1;
-            // now is in the past while a returning player's events are processed: others may have played since
-            int later = Math.Max(0, (calendar.LastDay - today).Days);
+            // now may be in the past, as for last week's rankings: days played since then must not count
+            int later = calendar.Days.Count - 1 - calendar.Days.FindLastIndex(day => day <= today);
             int played = Math.Max(1, calendar.DaysPlayed - later);
             return played - 1 + IdleDayGrowth * Math.Max(0, days - played);
         }

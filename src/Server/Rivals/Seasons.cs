@@ -15,7 +15,7 @@ static class Seasons
     /// <remarks>The <see cref="Ladder"/> is missing here: it is shared by all players, and pays them itself.</remarks>
     static void MailRewards(Player player)
     {
-        var before = player.At(player.Now.AddSeconds(-1));
+        var before = player.AtEndOf(player.Today.AddDays(-1));
         before.MailMissionRewards();
         FieldOperations.MailMissionReward(before);
         MoonPondOperations.MailMissionReward(before);

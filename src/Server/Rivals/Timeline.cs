@@ -105,6 +105,7 @@ static class Timeline
         {
             calendar.LastDay = player.Today;
             calendar.DaysPlayed++;
+            calendar.Days.Add(player.Today);
         }
     }
 
