@@ -233,6 +233,15 @@ public sealed class CastleTests : ServerTest
     }
 
     [Fact]
+    public void Others_see_the_rooms_that_a_player_has_won_in_a_new_season_before_leaving_a_castle_run()
+    {
+        StartRunBeforeNewSeason();
+        Join("Lora");
+        Assert.Contains(Ask(new ReqCrowdNowRankingList()).data.rank_list,
+            static row => (row.account_name, row.crowd_gamepoint) == ("Mara", 8));
+    }
+
+    [Fact]
     public void A_run_that_goes_on_in_a_new_season_counts_for_that_one_too()
     {
         StartRunBeforeNewSeason();

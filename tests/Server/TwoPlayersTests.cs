@@ -42,22 +42,6 @@ public sealed class TwoPlayersTests : ServerTest
         }
     }
 
-    [Fact]
-    public void Others_see_the_rooms_that_a_player_has_won_in_a_new_season_before_leaving_a_castle_run()
-    {
-        clock.Time = new(2026, 3, 9, 1, 0, 0); // a Monday, a minute before the new season
-        Login("id of Mara");
-        Ask(new ReqCrowdBattleStart());
-        for (int room = 1; room <= 8; room++)
-        {
-            PassTime();
-            Ask(new ReqCrowdBattleNextStart { lost_second = 30 * room });
-        }
-        Login("id of Lora");
-        Assert.Contains(Ask(new ReqCrowdNowRankingList()).data.rank_list,
-            static row => (row.account_name, row.crowd_gamepoint) == ("Mara", 8));
-    }
-
     /// <summary>
     /// The first of June is a Monday, so the day, the week and the month end together. 31 days later June is over too,
     /// in which Nora has had no part either.
