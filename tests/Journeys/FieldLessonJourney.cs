@@ -108,6 +108,19 @@ public sealed class FieldLessonJourney : InTheLessons
     }
 
     [Fact]
+    public void A_session_lost_on_the_way_to_the_hill_is_reported_in_front_of_the_lesson()
+    {
+        BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1));
+        Until(static () => Lesson is not null, "the lesson on the map");
+        Player.Server.EndSessions();
+        FollowLessons(static () => InScene("Scene_TutorialBrakkaGO"));
+        RunFor(3); // longer than the field takes to open
+        Press("OK");
+        PassTitleScreen();
+        See("Plant a tree");
+    }
+
+    [Fact]
     public void In_a_lesson_the_player_walks_by_keys_but_neither_far_away_nor_out_of_the_lesson()
     {
         BeginLessonsAt((TUTORIAL_TYPE_NEW_RENEW, 1));

@@ -80,6 +80,7 @@ public partial class UIBrakkaGOTutorial : UIBase
         lesson.Restore();
         yield return Wait.Until(() => world.Location.Ground.IsReady);
         yield return Wait.RealSeconds(SceneryDelay);
+        if (!Session.isLogin) yield break; // signed out meanwhile: the lesson would cover the message about it
         Device.TrimMemory();
         Field.ShowGPSLoading(false);
         m_SoundManager.PlayMusic(GameSoundManager.GameMusic.bgm_explore, 1);
