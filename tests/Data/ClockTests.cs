@@ -87,9 +87,9 @@ public sealed class ClockTests : StoreTest
 
     // 60 s for one unit, 30 s with the boost
     [Theory]
-    [InlineData(5, 125, false, 7, 0, 60)]
-    [InlineData(5, 125, true, 9, 0, 30)]
-    [InlineData(8, 125, true, 10, 0, 30)]
+    [InlineData(5, 125, false, 7, 5, 60)]
+    [InlineData(5, 125, true, 9, 5, 30)]
+    [InlineData(8, 125, true, 10, 5, 30)]
     [InlineData(5, 59, false, 5, 59, 60)]
     [InlineData(10, 125, false, 10, 125, -1)]
     [InlineData(12, 125, false, 12, 125, -1)]

@@ -60,6 +60,21 @@ public sealed class AbsenceJourney : InTheTerritory
         Assert.InRange(Data.GetGoodsCount(EGoodsType.Coin), 0, Coins - 1);
     }
 
+    [Fact]
+    public void Looking_in_every_few_minutes_does_not_delay_the_next_banana()
+    {
+        EditAccount(static server => server.Set(GOODS_TYPE_BANANA, 0));
+        Player.Restart();
+        Player.EnterLobby();
+        for (int minutes = 0; minutes < 30; minutes += 5)
+        {
+            Player.ServerClock.Now += TimeSpan.FromMinutes(5);
+            Clock.Skip(TimeSpan.FromMinutes(5)); // minimised
+            RunFor(0.6f);
+        }
+        OnServer(static server => Assert.Equal(server.Count(GOODS_TYPE_BANANA), Bananas));
+    }
+
     /// <summary>The field behind the message still refreshes its area at intervals.</summary>
     [Fact]
     public void A_player_who_has_signed_in_elsewhere_sees_only_that_message()

@@ -197,8 +197,8 @@ public class CPlayerAccount : CAccount
     {
         CheckBoostRemainTime(EBoostType.Banana); // it may have ended while the machine slept
         var data = DataManager.Instance;
-        return Regenerate(EGoodsType.Banana, data.BANANA_LAST_TIME, data.SetBananaCheckTime,
-            data.GetGameEvent().GetBananaChargeTime(), EBoostType.Banana, ref chargeTime);
+        return Regenerate(EGoodsType.Banana, data.m_ChkTimerBanana, data.GetGameEvent().GetBananaChargeTime(),
+            EBoostType.Banana, ref chargeTime);
     }
 
     /// <summary>Returns the altar tickets, including those that were added since the server's last update.</summary>
@@ -206,21 +206,20 @@ public class CPlayerAccount : CAccount
     {
         CheckBoostRemainTime(EBoostType.Altar);
         var data = DataManager.Instance;
-        return Regenerate(EGoodsType.AltarTicket, data.TICKET_LAST_TIME, data.SetAltarTicketCheckTime,
-            data.GetGameEvent().GetTicketChargeTime(), EBoostType.Altar, ref chargeTime);
+        return Regenerate(EGoodsType.AltarTicket, data.m_ChkTimerAltarTicket, data.GetGameEvent().GetTicketChargeTime(),
+            EBoostType.Altar, ref chargeTime);
     }
 
-    int Regenerate(EGoodsType type, int elapsed, Action<string> restartTimer, int secondsPerUnit, EBoostType boost,
-        ref int chargeTime)
+    int Regenerate(EGoodsType type, CRealTimer timer, int secondsPerUnit, EBoostType boost, ref int chargeTime)
     {
         int value = GetGoodsValue(type);
         if (IsFull(type)) return value;
         chargeTime = IsBoost(boost) ? secondsPerUnit / 2 : secondsPerUnit;
-        int units = chargeTime == 0 ? 0 : elapsed / chargeTime;
+        int units = chargeTime == 0 ? 0 : (int)timer.GetTime() / chargeTime;
         if (units < 1) return value;
         value = (int)Math.Min((long)value + units, GetGoodsValue(type, max: true));
         UpdateGoods(type, value);
-        restartTimer(""); // now
+        timer.ResetTime(timer.GetTime() % chargeTime); // the rest may be long if the game was minimised
         DataManager.Instance.Changed(EData.Goods);
         return value;
     }

@@ -9,7 +9,8 @@ public partial class DataManager
     public const int DailyResetSecond = 3600 + 60;
 
     readonly CRealTimer m_StandardTimer = new(), m_ChkTimerDayRemain = new();
-    readonly CRealTimer m_ChkTimerBanana = new(), m_ChkTimerAltarTicket = new(), m_ChkTimerBrakkaStamina = new();
+    public readonly CRealTimer m_ChkTimerBanana = new(), m_ChkTimerAltarTicket = new();
+    readonly CRealTimer m_ChkTimerBrakkaStamina = new();
     int m_nDayRemainTime;
 
     /// <summary>The time that the server last sent, "yyyy-MM-dd HH:mm:ss"; "" before the first reply.</summary>
