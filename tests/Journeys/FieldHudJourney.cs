@@ -121,6 +121,21 @@ public sealed class FieldHudJourney : InTheField
     }
 
     [Fact]
+    public void Energy_that_refills_within_a_second_after_a_reply_is_shown()
+    {
+        var now = Player.ServerClock.Now;
+        Player.ServerClock.Now = now.AddMilliseconds(1100 - now.Millisecond);
+        OnServer(static server =>
+        {
+            server.Set(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA, 4);
+            server.Edit<global::Server.Purse>().Growing[AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA] =
+                server.Now.AddSeconds(0.5 - SystemValues.MinutesPerWater * 60);
+        });
+        Page.OpenBoxOrTrap(Nearest(DeployVO.eType.ItemHeart));
+        See("×5", timeout: 3);
+    }
+
+    [Fact]
     public void The_field_ignores_taps_until_the_goods_drawer_is_closed_or_hidden()
     {
         foreach (var close in (Action[])[Back, () => Tap(new(0, -400)), static () => Hud.Show(false)])

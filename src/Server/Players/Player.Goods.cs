@@ -110,7 +110,9 @@ sealed partial class Player
     public string RegenerationStart(int goods)
     {
         Regenerate(goods);
-        return FormatTime(Edit<Purse>().Growing.GetValueOrDefault(goods, now));
+        var start = Edit<Purse>().Growing.GetValueOrDefault(goods, now);
+        // the client gets whole seconds: rounded down, it would count the next unit as already there
+        return FormatTime(Earlier(start.AddSeconds(1).AddTicks(-1), now));
     }
 
     /// <summary>
