@@ -29,7 +29,9 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
 
     void OnRecvCroudDeckUpdate(CResInvenUpdateCrowdDeck reply)
     {
-        if (Succeeded(reply.data)) Data.UpdateCroudDeck(reply.data.deckVo);
+        if (!Succeeded(reply.data)) return;
+        var changed = Data.UpdateCroudDeck(reply.data.deckVo);
+        if (Screens.IsOpen(EUIPage.UICroudReady)) Screens.GetUI<UICroudReady>()!.HighlightSlots(changed);
     }
 
     void OnRecvCroudMatchingList(CResCrowdMatchList reply)

@@ -39,6 +39,12 @@ public class UICroudReady : UIBase
         CroudRun.ShowPrice(m_BtnBattleStart);
     }
 
+    /// <summary>Plays an effect on slots whose member has changed.</summary>
+    public void HighlightSlots(List<int> slots)
+    {
+        foreach (int slot in slots) m_EffManager.SetActiveUIPageEffect("ef_ui_003_2", m_GridDeck.Node.Children[slot]);
+    }
+
     void OnClickMagicScroll() => SetAutomatic(!Settings.IsAutoMagicScroll, Settings.IsAutoPotion);
     void OnClickPosion() => SetAutomatic(Settings.IsAutoMagicScroll, !Settings.IsAutoPotion);
 
