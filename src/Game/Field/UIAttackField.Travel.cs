@@ -149,7 +149,8 @@ public partial class UIAttackField
     IEnumerator<Wait> AnnounceOwnerAfter(Routine? list)
     {
         yield return list;
-        if (list != listRoutine || Clock.RealTime < ownerMessageDue) yield break;
+        yield return Wait.Until(() => Clock.RealTime >= ownerMessageDue && Field.TakesTaps); // not during a catch
+        if (list != listRoutine) yield break;
         ownerMessageDue = Clock.RealTime + OwnerMessageInterval;
         AnnounceOwner();
     }
