@@ -32,6 +32,7 @@ public sealed class PondJourney : BattleJourney
         Press("Continue");
         DecideRound(win: false);
         See("Streak 3 (best 3)", timeout: 60);
+        See("2/3"); // the challenges left
         Press("Try again");
         foreach (int round in (int[])[4, 5, 6]) DecideRound(win: true);
         See("Streak 6 (best 6)", timeout: 60);

@@ -12,6 +12,8 @@ public class UIPondMoonResult : ResultPageBase
     [Text] const int Collect = 108057, YouGet = 7410;
 
     [Linked] Amount m_Gold = null!;
+    /// <summary>The challenges left today, after a defeat that can be retried for one of them.</summary>
+    [Linked] Amount m_Challenges = null!;
     [Linked] PondMission m_Mission = null!;
     [Linked] Node m_goWinGroup = null!;
     /// <summary>Says how many of the coins the next defeat would leave.</summary>
@@ -41,6 +43,8 @@ public class UIPondMoonResult : ResultPageBase
         m_BtnReplay.Node.SetActive(!won && !isNewDay);
         if (Pond.nCurChallengeCount > 0) m_BtnReplay.Show("medal-moon-pond", 1, () => Pond.nCurChallengeCount, static () => { });
         else m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.PondReplayPrice);
+        m_Challenges.Show("medal-moon-pond", NumberFormat.OutOf(Pond.nCurChallengeCount, Pond.nMaxChallengeCount));
+        m_Challenges.Node.SetActive(m_BtnReplay.Node.Active && Pond.nCurChallengeCount > 0);
         m_txtRisk.Text = CommonUtil.Format(coinsAfterDefeat > 0 ? SomeStay : AllAtRisk, coins, coinsAfterDefeat);
         m_txtRisk.Node.SetActive(won && !isNewDay && coins > coinsAfterDefeat);
         m_Day = m_DataManager.Today;
