@@ -42,6 +42,7 @@ public class UIAltarResult : ResultPageBase
         if (now.Grade != before.Grade) m_EffManager.SetActiveUIPageEffect("ef_ui_016", m_sprGrade.Node);
         if (before.Points > 0 && now.Grade < before.Grade) Celebrate(now.Grade);
         m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.AltarReplayPrice);
+        m_BtnReplay.SetEnable(enableCollider: true, AltarRules.Tickets > 0);
     }
 
     /// <summary>Celebrates a new grade, and shows its monthly reward.</summary>
