@@ -64,12 +64,11 @@ public class GuideSearch : Component
             yield return Wait.Seconds(RunSeconds);
             guide.Destroy();
         }
-        Arrow = new("Navi", Node);
+        Arrow = new("Navi", player); // hidden together with the player
         var model = ResourceManager.LoadAttackOfBrakkaResources("guide_arrow", Arrow)!;
         Tween.MoveY(model, 0.5f, ArrowBobSeconds).PingPong();
         while (Target() is { } destination)
         {
-            Arrow.Position = player.Position;
             Arrow.Rotation = Quaternion.Slerp(Arrow.Rotation, Rotations.Facing(DirectionTo(player, destination)),
                 Math.Min(1, Clock.Delta * ArrowTurnRate));
             yield return Wait.Frame;
