@@ -142,7 +142,8 @@ public class UIPopupRorazEntry : UIBase
 
     void ShowForMango(RorazSlot tile, CRorazData roraz)
     {
-        tile.SetData(roraz, roraz.IsFullyGrown ? null : () => OfferMango(roraz));
+        tile.SetData(roraz, roraz.IsFullyGrown ? null : () => OfferMango(roraz),
+            hold: () => UIPopupRorazInfo.Open(roraz, hideButton: false));
         tile.SetCheckInDeck(roraz.m_bInsertDeck);
         tile.SetDim(roraz.IsFullyGrown);
     }
