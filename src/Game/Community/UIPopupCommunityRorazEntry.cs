@@ -61,10 +61,16 @@ public class UIPopupCommunityRorazEntry : UIBase
         m_ScrollView.Fill(helpers, (RorazSlot tile, CUserAccount user) =>
         {
             tile.SetData(user.cAgentRoraz!,
-                () => Helpers.Choose(user, this, OnClickClose), () => Helpers.ShowDetails(user, this));
+                () => Helpers.Choose(user, this, OnHelperChosen), () => Helpers.ShowDetails(user, this));
             tile.SetHelper(user.bHelper, user.strNickname, heartVisible: true);
             tile.DisplaySelected(user == m_DataManager.GetHelper());
         });
+    }
+
+    void OnHelperChosen()
+    {
+        Show(false);
+        m_UIManager.GetUI<UIAdventureReady>()!.HighlightHelper();
     }
 
     void OnClickFilter()

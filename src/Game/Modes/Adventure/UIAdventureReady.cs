@@ -74,8 +74,11 @@ public class UIAdventureReady : ReadyPage
     void Choose(CUserAccount? user)
     {
         if (user is null) m_DataManager.SetHelper(null);
-        else Helpers.Choose(user, this, () => m_EffManager.SetActiveUIPageEffect(ChangeEffect, m_HelperSlot.Node));
+        else Helpers.Choose(user, this, HighlightHelper);
     }
+
+    /// <summary>Plays an effect on the slot of the helper who was just chosen.</summary>
+    public void HighlightHelper() => m_EffManager.SetActiveUIPageEffect(ChangeEffect, m_HelperSlot.Node);
 
     void OnCallbackHelperSlot()
     {
