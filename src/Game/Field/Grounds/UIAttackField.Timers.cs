@@ -45,7 +45,6 @@ public partial class UIAttackField
             ? () => m_NetManager.RequestKingTreeHarvest(record.deploy_lat, record.deploy_lon)
             : null;
         Hud.KolvaHarvestEffect(isRipe);
-        Hud.m_goKolvaBtn.Get<UICustomButton>()!.SetColour(isRipe ? "gold" : "paper");
         if (Objects[record.sid] is not KolvaTree tree) return;
         if (isRipe) tree.ShowFruit(true); else tree.Harvest();
     }

@@ -32,8 +32,14 @@ public partial class UIAttackInven
     }
 
     public void KingNickNameEffect() => ownerSparkle.Play();
-    public void KolvaHarvestEffect(bool isShow) => goKolvaEffect.SetActive(isShow);
     public void TutorialNameIcon(bool isKing) => ownerIcon.Image = isKing ? "Icon_King" : "icon-castle";
+
+    /// <summary>Shows on the harvest button whether there is ripe fruit.</summary>
+    public void KolvaHarvestEffect(bool isShow)
+    {
+        goKolvaEffect.SetActive(isShow);
+        m_goKolvaBtn.Get<UICustomButton>()!.SetColour(isShow ? "gold" : "paper");
+    }
 
     /// <param name="nameTbKey">Key of the name; 0 for the player's own.</param>
     public void TutorialKingNickNameShow(bool isShow, int nameTbKey)

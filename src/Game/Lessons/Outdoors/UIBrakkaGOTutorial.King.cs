@@ -239,7 +239,7 @@ public partial class UIBrakkaGOTutorial
         Step.Tap(() => m_goAttackInven.m_goKolvaBtn, () =>
         {
             m_goKolvaTree.Harvest();
-            m_goAttackInven.m_goKolvaBtn.SetActive(false);
+            m_goAttackInven.KolvaHarvestEffect(false);
             Announce(CommonUtil.Format(KolvaPicked, SystemValues.HarvestLessonKolva.Value));
         }).Saying(3470).Bright(),
         Report(Harvested),
