@@ -87,6 +87,7 @@ public sealed partial class UnitView
         {
             // the battle logic lays stunned units down; here only fallen and thrown ones lie
             if (hasNewClip)
+            {
                 PlayClip(logicClip switch
                 {
                     dam2 when Unit.State == eFSM_Roraz_State.Stun => stun,
@@ -94,6 +95,8 @@ public sealed partial class UnitView
                     move when VisibleOverride == true => idle, // between fights, a scene moves it instead
                     _ => logicClip,
                 });
+                if (shownClip == dam2 && Unit.IsAlive) BattleSounds.PlayFall(); // thrown by a hit
+            }
             hasNewClip = false;
             step = RorazAnimator.BattleClip(shownClip).Loop
                 ? step * LoopSpeed
