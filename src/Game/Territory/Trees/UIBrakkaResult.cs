@@ -11,6 +11,8 @@ public class UIBrakkaResult : ResultPageBase
 
     [Linked] Standee m_Prize = null!;
     [Linked] Sprite fuse = null!;
+    /// <summary>In the lesson, points at the button that leaves the page.</summary>
+    [Linked] Node finger = null!;
     [Linked] Label m_txtRanking = null!, m_txtResult = null!;
 
     bool m_isTutoriaMode;
@@ -46,6 +48,7 @@ public class UIBrakkaResult : ResultPageBase
         ShowOutcome(win, areaName, members);
         m_Prize.Show(seatModel);
         m_txtResult.Text = TableManager.GetString(result);
+        finger.SetActive(m_isTutoriaMode);
         StartRoutine(LeaveAfterTimeout(fuse, OnClickOK));
     }
 
