@@ -59,9 +59,23 @@ public class UIPopupArchiveRoraz : UIBase
         m_sprAttribute.Image = CommonUtil.GetAttributeIcon(roraz.m_eAttribute);
         m_sprStance.Image = $"Stance{(int)roraz.m_eClass}";
         m_GridGrade.Show(roraz);
+        ShowTwinkle(awakening);
         m_Stats.Show(roraz);
         m_Skills.Show(roraz, activeSkill: true);
         m_Details.Show(roraz);
+    }
+
+    /// <summary>Lets the awakened stars twinkle at different times.</summary>
+    void ShowTwinkle(int awakening)
+    {
+        foreach (var (i, star) in m_GridGrade.Node.Children.Index())
+        {
+            star.DestroyChildren();
+            if (i >= awakening) continue;
+            var twinkle = ResourceManager.LoadEffectPrefab("ef_ui_015_RedstarLoop")!.Instantiate(star)
+                .Get<Particles>()!;
+            twinkle.Advance(i * 1.5f % twinkle.Duration);
+        }
     }
 
     /// <summary>Shows one of the steppers and returns its value, limited to what the shown monster allows.</summary>
