@@ -64,6 +64,7 @@ public class UICustomButton : Button
         // the icon keeps its colours: it shows in which goods the price is paid
         foreach (var sprite in Node.GetAllInChildren<Sprite>(inactive: true))
             sprite.Grey = LooksDisabled && sprite.Node.Name != "Icon";
+        Node.Child("Shine")?.SetActive(!LooksDisabled);
         if (Node.Child("Face")?.Get<Sprite>() is not { } face) return;
         int colourStart = face.Image.LastIndexOf('-') + 1; // the name of the image ends with its colour
         if (colourStart == 0) return;
