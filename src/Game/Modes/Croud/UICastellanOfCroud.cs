@@ -22,6 +22,7 @@ public class UICastellanOfCroud : UIBase
         m_nSelectCastellan = null;
         m_cDisplayedOwner = null;
         m_History.Node.SetActive(false);
+        m_History.ResetPosition();
         if (!show) m_texModel.Clear();
         base.Show(show);
         if (show) m_UIManager.ShowGuidePopup(EGuideType.Croud);
