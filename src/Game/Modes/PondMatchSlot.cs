@@ -12,6 +12,7 @@ public class PondMatchSlot : ListRow
     [Linked] Sprite m_sprAltarGrade = null!, m_sprCrown = null!;
     [Linked] Label m_txtRanking = null!, m_txtLevel = null!, m_txtNickname = null!;
     [Linked] UICustomButton m_BtnStart = null!;
+    [Linked] Node m_goRays = null!;
 
     Action? m_OnCbStart, m_OnCbFrame;
 
@@ -31,6 +32,7 @@ public class PondMatchSlot : ListRow
         m_BtnStart.SetColour("paper");
         m_BtnStart.SetEnable(enableCollider: true, inReach);
         SetStyle(golden: false);
+        m_goRays.SetActive(false);
     }
 
     /// <param name="hasLost">True if a better rank was lost in defence and can be taken back now.</param>
@@ -40,6 +42,7 @@ public class PondMatchSlot : ListRow
         m_BtnStart.SetBtnText(TableManager.GetString(TakeBack));
         if (hasLost) m_BtnStart.SetColour("gold");
         SetStyle(golden: true);
+        m_goRays.SetActive(true);
     }
 
     void OnClickBattleStart() => m_OnCbStart?.Invoke();
