@@ -70,6 +70,9 @@ public class UIScrollViewReuse : ScrollView
     /// <summary>Scrolls an item as close to the middle of the window as possible.</summary>
     public void ScrollTo(int index) => MoveTo(CentreOf(index) - Size[ScrollAxis] / 2);
 
+    /// <summary>Like <see cref="ScrollTo"/>, but smoothly.</summary>
+    public void GlideTo(int index) => SpringTo(CentreOf(index) - Size[ScrollAxis] / 2);
+
     /// <summary>Returns the cell that shows an item; null if the item is not in or near the window.</summary>
     public Node? CellOf(int index) => cells.Find(cell => cell.Item == index).Node;
 

@@ -18,6 +18,7 @@ public class UIAbsoluteRanking : UIBase
 
     public override void Show(bool show)
     {
+        m_Rankers.ResetPosition(); // from there, Refresh() scrolls to the player's place
         base.Show(show);
         if (!show) return;
         m_NetManager.RequestAbsRankingList();
@@ -56,7 +57,7 @@ public class UIAbsoluteRanking : UIBase
             else row.Show(user, InReach(user), () => Challenge(user), () => OpenDeckInfo(user));
         });
         // keeps the player's own row and those in reach visible together
-        m_Rankers.ScrollTo(Math.Max(0, (MyRank == 0 ? rankers.Count : MyRank) - 3));
+        m_Rankers.GlideTo(Math.Max(0, (MyRank == 0 ? rankers.Count : MyRank) - 3));
     }
 
     void OnClickTakeBack() => m_UIManager.OpenPopup(EUIPage.UIPopupAbsReturnConfirm);
