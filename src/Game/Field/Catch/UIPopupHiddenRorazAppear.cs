@@ -20,7 +20,7 @@ public class UIPopupHiddenRorazAppear : FieldPopup
     /// <summary>Called by the template when the banner has landed.</summary>
     void OnComplete()
     {
-        shake.Shake(1, 8, 5);
+        shake.Shake(1, 40, 5);
         CallAfter(FightDelay, Click_Popup);
     }
 
