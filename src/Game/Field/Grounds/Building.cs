@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Game.Country;
 using QZO.TBL;
 
 namespace Game;
@@ -28,10 +29,14 @@ public class Building : ZoneObject
         return building;
     }
 
-    /// <summary>Makes it half transparent and lets taps pass through, as it has not been built yet.</summary>
+    /// <summary>
+    /// Makes it half transparent and lets taps pass through, as it has not been built yet. It keeps its size even where
+    /// it hides the player.
+    /// </summary>
     public void MakePreview()
     {
         figure.SetTint(new(255, 255, 255, 180));
+        figure.Node.Parent!.Get<ShrinkingOccluder>()!.Enabled = false;
         IsPickable = false;
     }
 }
