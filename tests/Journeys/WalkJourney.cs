@@ -169,6 +169,19 @@ public sealed class WalkJourney : InTheField
     }
 
     [Fact]
+    public void A_player_who_turns_back_just_behind_a_border_is_told_later_whose_land_it_is()
+    {
+        const string Message = "You're on Diri's land.";
+        EnterEmptyField(new(-17.782, 179.9999));
+        Page.mAvatar.WalkTo(new(40, 0, 0));
+        See(Message);
+        Page.mGPSItemBox.SetMarkerList([]);
+        Page.mAvatar.WalkTo(new(-10, 0, 0));
+        Until(() => Field.ZoneArea.X != 0 && !Shows(Message), "the way back");
+        See(Message, timeout: 10);
+    }
+
+    [Fact]
     public void A_boat_carries_the_summoner_over_the_river_but_not_over_its_bridge()
     {
         EnterEmptyField();
