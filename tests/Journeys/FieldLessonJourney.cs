@@ -146,6 +146,18 @@ public sealed class FieldLessonJourney : InTheLessons
     }
 
     [Fact]
+    public void A_guides_arrow_disappears_if_the_scene_is_set_up_again()
+    {
+        StartHillLesson(2);
+        var world = Stage.Find<LessonWorld>()!;
+        Until(() => world.Guide.Arrow is not null, "the arrow");
+        var arrow = world.Guide.Arrow!;
+        world.Clear(default);
+        RunFor(0.1f);
+        Assert.True(arrow.IsDestroyed);
+    }
+
+    [Fact]
     public void If_GPS_is_available_the_player_turns_it_off_before_the_walk()
     {
         Device.Location = (37.5f, 127);

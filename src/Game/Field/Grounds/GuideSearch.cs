@@ -44,6 +44,8 @@ public class GuideSearch : Component
         IsOn = false;
     }
 
+    protected override void OnDestroy() => End(); // the arrow is a child of the player, who may stay
+
     IEnumerator<Wait> Searching(int rorazKey, Node player, GameSoundManager.GameSound voice, float pause)
     {
         if (Target() is { } found) glow = found.ShowEffect("ef_shi_tree");
