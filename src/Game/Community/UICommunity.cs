@@ -42,8 +42,7 @@ public class UICommunity : UIBase
     }
 
     void OnCallbackMyRorazChange() =>
-        UIPopupCommunityRorazEntry.Page.OpenAgent(() =>
-            m_EffManager.SetActiveUIPageEffect("ef_ui_003_2", m_Agent.Node));
+        UIPopupCommunityRorazEntry.Page.OpenAgent(() => m_EffManager.HighlightSlot(m_Agent.Node));
 
     void OnCallbackFriendDeck(CUserAccount friend) =>
         friend.LoadDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>()!.OpenFriend(friend));

@@ -9,7 +9,6 @@ namespace Game;
 public abstract class DeckView : Component
 {
     [Text] const int AskEmpty = 104, NoLeaderEffect = 116000, PondDecksNeedLeaders = 465;
-    const string ChangeEffect = "ef_ui_003_2";
 
     [Linked] protected Choice tabs = null!;
     [Linked] protected Label leaderEffect = null!;
@@ -61,8 +60,7 @@ public abstract class DeckView : Component
     void HighlightNewMembers(CRorazDeckData deck)
     {
         foreach (var (i, sid) in deck.listRorazSid.Index())
-            if (sid != 0 && sid != displayedSids[i])
-                EffectManager.Instance.SetActiveUIPageEffect(ChangeEffect, GetSlot(i)!);
+            if (sid != 0 && sid != displayedSids[i]) EffectManager.Instance.HighlightSlot(GetSlot(i)!);
     }
 
     protected void OnClickClearDeck()

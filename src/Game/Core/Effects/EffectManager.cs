@@ -29,6 +29,9 @@ public sealed class EffectManager : SingletonBehaviour<EffectManager>
     public Node? SetActiveUIPageEffect(string effName, Node target, bool addDictionary = false) =>
         Follow(SetActiveUIPageEffect(effName, target.Position, addDictionary), target, m_EffCamUIPage);
 
+    /// <summary>Highlights a slot of a page whose monster has changed.</summary>
+    public void HighlightSlot(Node slot) => SetActiveUIPageEffect("ef_ui_003_2", slot);
+
     /// <summary>Shows an effect on a widget of a popup, and moves it with the widget.</summary>
     public Node? SetActiveUIPopupEffect(string effName, Node target, bool addDictionary = false) =>
         Follow(Show(effName, target.Position, addDictionary, m_EffCamUIPopup, "EffectDepthHigh"), target, m_EffCamUIPopup);

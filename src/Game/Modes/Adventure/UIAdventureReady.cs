@@ -6,7 +6,6 @@ namespace Game;
 public class UIAdventureReady : ReadyPage
 {
     [Text] const int NoHelper = 401, OnlySkill = 7064, AskNoHelper = 107;
-    const string ChangeEffect = "ef_ui_003_2";
 
     [Linked] RorazSlot m_HelperSlot = null!;
     [Linked] Label m_txtHelperBuff = null!;
@@ -78,7 +77,7 @@ public class UIAdventureReady : ReadyPage
     }
 
     /// <summary>Plays an effect on the slot of the helper who was just chosen.</summary>
-    public void HighlightHelper() => m_EffManager.SetActiveUIPageEffect(ChangeEffect, m_HelperSlot.Node);
+    public void HighlightHelper() => m_EffManager.HighlightSlot(m_HelperSlot.Node);
 
     void OnCallbackHelperSlot()
     {

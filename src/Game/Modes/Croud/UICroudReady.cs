@@ -42,7 +42,7 @@ public class UICroudReady : UIBase
     /// <summary>Plays an effect on slots whose member has changed.</summary>
     public void HighlightSlots(List<int> slots)
     {
-        foreach (int slot in slots) m_EffManager.SetActiveUIPageEffect("ef_ui_003_2", m_GridDeck.Node.Children[slot]);
+        foreach (int slot in slots) m_EffManager.HighlightSlot(m_GridDeck.Node.Children[slot]);
     }
 
     void OnClickMagicScroll() => SetAutomatic(!Settings.IsAutoMagicScroll, Settings.IsAutoPotion);
