@@ -133,7 +133,8 @@ public partial class UIAttackField
         Field.isDiriBattleWin = false;
         mLocationMgr.UpdateFieldZonePos();
         RequestList();
-        if (mAvatar.IsSteered) StartRoutine(AnnounceOwnerAfter(listRoutine));
+        StopRoutine(nameof(AnnounceOwnerLater));
+        if (mAvatar.IsSteered) StartRoutine(AnnounceOwnerLater());
     }
 
     /// <summary>Requests what there is in the zone. The reply to an earlier request is no longer awaited.</summary>
@@ -146,11 +147,11 @@ public partial class UIAttackField
             .LoadList(() => ListRequest = m_NetManager.requestGettAttackList(lat, lon)));
     }
 
-    IEnumerator<Wait> AnnounceOwnerAfter(Routine? list)
+    /// <summary>Names the owner once the list has arrived, but not during a catch or twice within seconds.</summary>
+    IEnumerator<Wait> AnnounceOwnerLater()
     {
-        yield return list;
-        yield return Wait.Until(() => Clock.RealTime >= ownerMessageDue && Field.TakesTaps); // not during a catch
-        if (list != listRoutine) yield break;
+        yield return Wait.Until(() =>
+            listRoutine is { Done: true } && Clock.RealTime >= ownerMessageDue && Field.TakesTaps);
         ownerMessageDue = Clock.RealTime + OwnerMessageInterval;
         AnnounceOwner();
     }
