@@ -42,7 +42,6 @@ public class UIAltarResult : ResultPageBase
         if (now.Grade != before.Grade) m_EffManager.SetActiveUIPageEffect("ef_ui_016", m_sprGrade.Node);
         if (before.Points > 0 && now.Grade < before.Grade) Celebrate(now.Grade);
         m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.AltarReplayPrice);
-        m_BtnReplay.SetEnable(enableCollider: true, AltarRules.Tickets > 0);
     }
 
     /// <summary>Celebrates a new grade, and shows its monthly reward.</summary>
@@ -77,7 +76,9 @@ public class UIAltarResult : ResultPageBase
         m_goPrize.SetActive(false);
         m_BtnReplay.Node.SetActive(forPoints && !won);
         m_goAbsGroup.SetActive(!forPoints || won && AltarRules.WinsMissing <= 0);
-        m_BtnOK.SetColour(m_BtnReplay.Node.Active || m_goAbsGroup.Active ? "paper" : "gold");
+        bool canReplay = m_BtnReplay.Node.Active && AltarRules.Tickets > 0;
+        m_BtnReplay.SetEnable(enableCollider: true, canReplay);
+        m_BtnOK.SetColour(canReplay || m_goAbsGroup.Active ? "paper" : "gold");
         StartRoutine(LeaveAfterTimeout(fuse, Leave));
     }
 
